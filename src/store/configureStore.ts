@@ -17,7 +17,7 @@ export interface AppStore extends Omit<Store<RootState>, 'dispatch'> {
 
 setAccountUpdate(updateAccount);
 setStartDataLoader((store) => {
-  // The wallet's address is known only here, not yet when the network is switched.
+  // Connected sites are told only now, since the wallet's address is not known at the switch of networks.
   store.dispatch(updateWalletSessions(ESessionUpdateType.All));
   return initState(store, true);
 });
@@ -31,9 +31,7 @@ export function configureStore(repositories: RepositorySet): {
   persistor: Persistor;
 } {
   let isStopped = false;
-  /**
-   * Data that arrive late, for the previous network, must not reach the accounts of the new one.
-   */
+  /** Data of the previous network that arrive late must not reach the accounts of the new one. */
   const dropWhenStopped: Middleware = () => (next) => (action) =>
     isStopped ? action : next(action);
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { createAction } from './createAction';
 
-test('an action carries a payload only if it was made with one', () => {
+test('an action has a payload only if it was created with one', () => {
   const set = createAction<string | undefined>('SLICE/SET');
   expect(set('a')).toStrictEqual({ type: 'SLICE/SET', payload: 'a' });
   expect('payload' in set()).toBe(false);

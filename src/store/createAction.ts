@@ -1,4 +1,4 @@
-/** Any action. One that was created without a payload has no `payload` property at all. */
+/** Any action. If it was created without a payload, it has no property `payload` at all. */
 export type Action = { type: string; payload?: unknown };
 
 type ActionWith<Payload> = { type: string; payload: Payload };

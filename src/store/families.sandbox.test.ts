@@ -60,8 +60,8 @@ async function start(network: ChainName) {
   return { ...persistor, ...store };
 }
 
-/** Logs in, and opens the history of every asset. */
-async function browse(network: ChainName, secret: string) {
+/** Logs in, and loads the history of every asset. */
+async function logInAndLoadAll(network: ChainName, secret: string) {
   const store = await start(network);
   const { publicKey } = await store.dispatch(openSecret(secret));
   const [auth = {}] = await store.dispatch(getAccountsForPbKey(publicKey));
@@ -77,26 +77,29 @@ async function browse(network: ChainName, secret: string) {
 test.each([
   ['tavro', tavroSeeds.tara.secret, 3],
   ['ethereum', seeds.alice.phrase, 5],
-] as const)('on %s all is loaded, and a restart has what was saved', async (network, secret, n) => {
-  const logged = vi.spyOn(debug, 'error');
-  const store = await browse(network, secret);
-  const state = store.getState();
-  expect(hasTotalSelector(state)).toBe(true);
-  const histories = Object.values(state.assetsTransfers).filter(({ list }) => list?.length);
-  expect(histories).toHaveLength(n);
+] as const)(
+  'on %s all data are loaded, and a restart restores the saved ones',
+  async (network, secret, historyCount) => {
+    const logged = vi.spyOn(debug, 'error');
+    const store = await logInAndLoadAll(network, secret);
+    const state = store.getState();
+    expect(hasTotalSelector(state)).toBe(true);
+    const histories = Object.values(state.assetsTransfers).filter(({ list }) => list?.length);
+    expect(histories).toHaveLength(historyCount);
 
-  await store.flush();
-  await store.stop();
-  const restarted = await start(network);
-  await restarted.stop();
-  for (const slice of ['account', 'assetsTransfers', 'staking'] as const) {
-    expect(restarted.getState()[slice]).toEqual(state[slice]);
-  }
-  expect(logged).not.toHaveBeenCalled();
-});
+    await store.flush();
+    await store.stop();
+    const restarted = await start(network);
+    await restarted.stop();
+    for (const slice of ['account', 'assetsTransfers', 'staking'] as const) {
+      expect(restarted.getState()[slice]).toEqual(state[slice]);
+    }
+    expect(logged).not.toHaveBeenCalled();
+  },
+);
 
-test('without its explorer an EVM wallet has its coin, and the tokens that it had', async () => {
-  const { dispatch, getState, stop } = await browse('ethereum', seeds.alice.phrase);
+test('while the explorer is down, an EVM wallet updates its coin and keeps the known tokens', async () => {
+  const { dispatch, getState, stop } = await logInAndLoadAll('ethereum', seeds.alice.phrase);
   onTestFinished(stop);
   const [coin, usdc = { symbol: '' }, ...others] = getState().tokens.assets;
   const known = () => ({
@@ -111,7 +114,7 @@ test('without its explorer an EVM wallet has its coin, and the tokens that it ha
   await dispatch(loadMarketsAndAssets(true));
   expect(known()).toEqual({ assets, hasUsdc: true, hasTotal: true, needsRefresh: true });
 
-  // As after a switch of accounts: the prices are there, the balances are not.
+  // After a switch of accounts the prices are known, but the balances are not.
   dispatch(resetAssetsActionCreator());
   for (const isUpdate of [false, true]) {
     await dispatch(loadMarketsAndAssets(isUpdate));
@@ -128,8 +131,8 @@ test('without its explorer an EVM wallet has its coin, and the tokens that it ha
   expect(known()).toEqual({ assets, hasUsdc: true, hasTotal: true, needsRefresh: false });
 });
 
-test('a Tavro wallet knows its delegations, and the validators by name', async () => {
-  const store = await browse('tavro', tavroSeeds.tara.secret);
+test('a Tavro wallet loads its delegations, and the names of the validators', async () => {
+  const store = await logInAndLoadAll('tavro', tavroSeeds.tara.secret);
   await store.stop();
   const state = { ...store.getState(), activeAsset: { symbol: 'TAVRO', chain: 'P' } };
   expect(tavroValidationsSelector(state)).toHaveLength(2);
@@ -138,7 +141,7 @@ test('a Tavro wallet knows its delegations, and the validators by name', async (
   expect(validators?.some(({ name }) => name)).toBe(true);
 });
 
-test('a key that is imported while the accounts are read again stays in the list', async () => {
+test('a key stays in the list if it is imported while the accounts are being loaded', async () => {
   const store = await start('ethereum');
   const first = { actor: '', keys: ['0x1'] };
   const second = { actor: '', keys: ['0x2'] };
@@ -156,7 +159,7 @@ test('a key that is imported while the accounts are read again stays in the list
 
 const pin = '123456';
 
-test('what arrives late from the old derivation path does not show under the new address', async () => {
+test('balances of the old derivation path are dropped if they arrive after the switch to the new one', async () => {
   const { dispatch, getState, stop } = await start('tavro');
   onTestFinished(stop);
   await appService.settingsManager.setNVXDerivationActive(true);
@@ -181,11 +184,11 @@ test('what arrives late from the old derivation path does not show under the new
   expect([amounts(), before]).toEqual(Array(2).fill(['0', '0', '0']));
 });
 
-test('choosing a wallet again while it opens only cancels the first attempt', async () => {
+test('if a wallet is opened again while it opens, the first attempt is cancelled and the second succeeds', async () => {
   await (await start('tavro')).stop();
   const set = await RepositoriesTavro.initialize();
-  const choose = () => set.initWallet({ keyOrPhrase: tavroSeeds.tara.secret });
-  const [first, second] = await Promise.allSettled([choose(), choose()]);
+  const open = () => set.initWallet({ keyOrPhrase: tavroSeeds.tara.secret });
+  const [first, second] = await Promise.allSettled([open(), open()]);
   expect(first).toMatchObject({ reason: expect.any(UserCancelledError) });
   expect(second).toMatchObject({ status: 'fulfilled' });
 });
@@ -210,28 +213,27 @@ describe('a phrase and its own C-Chain key', () => {
     return set.address.getAllAddresses();
   }
 
-  test('a Norvix phrase has one place and is named by what it opens, on either path', async () => {
+  test('a Norvix phrase is stored once for both derivation paths, and shows the address of the current one', async () => {
     const { phrase } = seeds.alice;
     await appService.settingsManager.setNVXDerivationActive(true);
     const first = await logIn('tavro', phrase);
     expect(walletAddressOf(first)).toBe(evmAddresses.alice);
     await appService.settingsManager.setNVXDerivationActive(false);
-    const { address } = await RepositoriesTavro.initialize().then(async (set) => {
-      await set.initWallet({ keyOrPhrase: phrase });
-      return set;
-    });
+    const set = await RepositoriesTavro.initialize();
+    await set.initWallet({ keyOrPhrase: phrase });
+    const { address } = set;
     expect(address.getAddressC()).not.toBe(evmAddresses.alice);
     const second = await logIn('tavro', phrase);
     expect(second.keys?.[0]).toBe(first.keys?.[0]);
     expect([first, second].map(walletAddressOf)).toEqual(Array(2).fill(address.getAddressC()));
     expect(await keychainAccessService.getAllKeys()).toHaveLength(1);
 
-    // EVM networks have one path.
+    // EVM networks have only one derivation path.
     expect((await logIn('ethereum', phrase)).keys).toEqual([first.keys?.[0]]);
     expect(walletAddressOf(first)).toBe(evmAddresses.alice);
   });
 
-  test('a key that is typed again opens its item once', async () => {
+  test('if a stored key is typed again, its item is decrypted only once', async () => {
     const auth = await logIn('ethereum', secrets.key);
     const derive = vi.spyOn(crypto.subtle, 'deriveKey');
     expect(await logIn('ethereum', secrets.key)).toEqual(auth);
@@ -242,23 +244,26 @@ describe('a phrase and its own C-Chain key', () => {
     ['phrase', 'key', 'tavro'],
     ['key', 'phrase', 'tavro'],
     ['key', 'phrase', 'ethereum'],
-  ] as const)('keep their addresses: the %s, then the %s on %s', async (first, second, network) => {
-    const accounts = {
-      [first]: await logIn('tavro', secrets[first]),
-      [second]: await logIn(network, secrets[second]),
-    };
-    for (const kind of [first, second]) {
-      const user = accounts[kind] ?? {};
-      expect(
-        await addressesOnTavro((set) => set.initWalletWithSelectedUser({ user, pin })),
-      ).toEqual(await addressesOnTavro((set) => set.initWallet({ keyOrPhrase: secrets[kind] })));
-    }
-    // Typed again, it finds its item.
-    expect(await logIn(network, secrets[second])).toEqual(accounts[second]);
-    expect(await keychainAccessService.getAllKeys()).toHaveLength(2);
-  });
+  ] as const)(
+    'keep their own addresses if the %s is stored first, and then the %s on %s',
+    async (first, second, network) => {
+      const accounts = {
+        [first]: await logIn('tavro', secrets[first]),
+        [second]: await logIn(network, secrets[second]),
+      };
+      for (const kind of [first, second]) {
+        const user = accounts[kind] ?? {};
+        expect(
+          await addressesOnTavro((set) => set.initWalletWithSelectedUser({ user, pin })),
+        ).toEqual(await addressesOnTavro((set) => set.initWallet({ keyOrPhrase: secrets[kind] })));
+      }
+      // If the secret is typed again, no new item is stored.
+      expect(await logIn(network, secrets[second])).toEqual(accounts[second]);
+      expect(await keychainAccessService.getAllKeys()).toHaveLength(2);
+    },
+  );
 
-  test('are two on an EVM network, where a phrase from the backup path opens another key', async () => {
+  test('are stored separately on an EVM network, where a phrase of the backup path opens another key', async () => {
     const { phrase } = seeds.alice;
     await (await start('tavro')).stop();
     await appService.settingsManager.setNVXDerivationActive(false);
@@ -271,7 +276,7 @@ describe('a phrase and its own C-Chain key', () => {
     expect(await keychainAccessService.getItem(ofPhrase.keys?.[0] ?? '', { pin })).toBe(phrase);
   });
 
-  test('find their own places again when one is damaged', async () => {
+  test('are stored under the same names again after one of the two items was damaged', async () => {
     const ofKey = await logIn('tavro', secrets.key);
     const item = Object.keys({ ...localStorage }).find((name) => name.includes(':item-')) ?? '';
     const ofPhrase = await logIn('tavro', phrase);

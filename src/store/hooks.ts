@@ -13,7 +13,7 @@ interface StartContext {
 
 let context: StartContext | undefined;
 
-/** Has to be called at each start and each switch of the network, before the first screen. */
+/** Must be called before the first screen, at each start and at each switch of the network. */
 export function initCustomHooks(newContext: StartContext): void {
   context = newContext;
 }
@@ -26,5 +26,5 @@ function getContext(): StartContext {
 /** Returns the repositories of the network's family, for screens that call them directly. */
 export const useRepositories = (): RepositorySet => getContext().repositories;
 
-/** Await its `flush` after changes that must be on the device before anything else happens. */
+/** Returns the persistor. Await its `flush` if a change must be saved before anything else happens. */
 export const usePersistor = (): Persistor => getContext().persistor;

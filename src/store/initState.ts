@@ -11,15 +11,14 @@ import type { AppDispatch } from './state';
 import { loadMarketsAndAssets } from './tokens/operations';
 
 /**
- * Loads what the first screens show of the current account. It never fails: the outcome is written
- * to the store. Without `loadData` it only notes there that the start is complete.
+ * Loads what the first screens show of the current account. It never rejects, but writes its outcome to
+ * the store. Without `loadData` it only writes there that the start has succeeded.
  */
 export async function initState(
   { dispatch }: { dispatch: AppDispatch },
   loadData: boolean,
   loadAccountInfo = false,
 ): Promise<void> {
-  const { success, error: failed } = EApplicationInitStates;
   try {
     if (loadData) {
       const { isNorvixWallet, isTavroWallet } = appService.wallet;
@@ -29,9 +28,9 @@ export async function initState(
       if (isTavroWallet) loads.push(getStakingInfo(), getTavroCurrentSupply());
       await Promise.all(loads.map((load) => dispatch(load)));
     }
-    dispatch(setAppInitStatusActionCreator(success));
+    dispatch(setAppInitStatusActionCreator(EApplicationInitStates.success));
   } catch (error) {
     debug.error('The first data could not be loaded', getErrorMessage(error));
-    dispatch(setAppInitStatusActionCreator(failed));
+    dispatch(setAppInitStatusActionCreator(EApplicationInitStates.error));
   }
 }

@@ -105,16 +105,16 @@ test('an account is loaded from its chain and the services', async () => {
   expect(nft.assetsHistory[shown]).toMatchObject([{ buyer: 'alice', price: '5000000' }]);
 });
 
-/** All that was loaded, but for the statuses and for rewards, which grow all the time. */
+/** Returns all loaded data, except for the statuses, and the rewards, which grow all the time. */
 function dataOf({ tokens, settings: chosen, markets, enabledCoins, ...state }: RootState) {
   const { staking, assetsTransfers, nft } = state;
   const slices = { tokens, chosen, markets, enabledCoins, staking, assetsTransfers, nft };
-  const isLeftOut = (key: string) => /status$|^(claimamount|rewardtime)$/i.test(key);
-  const text = JSON.stringify(slices, (key, value) => (isLeftOut(key) ? undefined : value));
+  const isExcluded = (key: string) => /status$|^(claimamount|rewardtime)$/i.test(key);
+  const text = JSON.stringify(slices, (key, value) => (isExcluded(key) ? undefined : value));
   return JSON.parse(text);
 }
 
-test('nothing that was loaded is lost, whatever fails', async () => {
+test('loaded data stay if a service fails during an update', async () => {
   const store = await start('alice');
   await loadEverything(store);
   const before = dataOf(store.getState());
@@ -162,12 +162,12 @@ test('data that arrive late for the previous account are dropped', async () => {
   const { nft, assetsTransfers, staking, tokens } = store.getState();
   await late;
   expect(nft.collections.assets).toBe('1');
-  // No switch resets this status, so that the load has to end it.
+  // No switch of accounts resets this status, so the late load has to set it.
   const ended = { ...tokens, updateStatus: 'success' };
   expect(store.getState()).toMatchObject({ nft, assetsTransfers, staking, tokens: ended });
 });
 
-test('a reward stays while the chain cannot be read, and goes with its row', async () => {
+test('a voter record stays if the chain cannot be read, and is removed if the chain has no such row', async () => {
   const { dispatch, getState } = await start('alice');
   const voterAfter = async (fault: Fault | null) => {
     await control.fault('norvix/node*', fault);

@@ -22,9 +22,9 @@ import { getTransfersInfo } from './transfers/operations';
 
 beforeEach(() => appService.initialize());
 
-/** Creates a store with the few repository methods that a test needs. */
-function start(family: RepositorySet['family'], reads: object, auth: AuthRecord) {
-  const { store } = configureStore({ family, ...reads } as RepositorySet);
+/** Creates a store with only those repository methods that a test needs. */
+function start(family: RepositorySet['family'], repositories: object, auth: AuthRecord) {
+  const { store } = configureStore({ family, ...repositories } as RepositorySet);
   store.dispatch(selectAccount(auth));
   return store;
 }
@@ -43,7 +43,7 @@ const down = () => Promise.reject(new Error('down'));
 describe('a Tavro wallet', () => {
   const auth = { actor: '', keys: ['C-0x1', 'P-1'] };
 
-  test('knows its stake, its P-Chain addresses and the figures of the P-Chain', async () => {
+  test('loads its stake, its P-Chain addresses and the staking data, and keeps them if an update fails', async () => {
     selectNetwork('tavro');
     const validator = { nodeID: 'NodeID-1', endTime: '1', stakeAmount: '2', delegationFee: '2' };
     const minStake = { minValidatorStake: '2000', minDelegatorStake: '25' };
@@ -73,7 +73,7 @@ describe('a Tavro wallet', () => {
     expect(getState().staking).toMatchObject({ TAVRO_undefined_P: { ...entry, stake } });
   });
 
-  test('tells moves, stakes and payments apart in its history, the newest first', async () => {
+  test('lists moves, stakes and payments in its history, the newest first', async () => {
     const tx = (txType: string, timestamp: number): TavroHistoryTx => ({
       txType,
       timestamp,
@@ -118,7 +118,7 @@ test('an EVM wallet has no stakes, and keeps its history when the explorer is do
   });
 });
 
-test("an EVM wallet drops the last account's token list", async () => {
+test('an EVM wallet drops a token list that arrives late for the previous account', async () => {
   const { response, respond } = later<object[]>();
   const tokens = { fetchAllTokens: () => response };
   const { dispatch, getState } = start('EVM', { tokens }, { keys: ['0x1'] });
@@ -135,7 +135,7 @@ describe('balances and prices', () => {
   const token = { symbol: 'NVX', metadata: {}, supply: { precision: 4 }, price: { usd: 1 } };
   const balance = (amount: string) => [{ symbol: 'NVX', amount, decimals: 4 }];
 
-  test('stay the same lists when a refresh brings nothing new', async () => {
+  test('remain the same objects if a refresh changes nothing', async () => {
     const tokens = {
       fetchAllTokens: async () => [structuredClone(token)],
       getAccountAssets: async () => balance('5'),
@@ -148,7 +148,7 @@ describe('balances and prices', () => {
     expect(getState().tokens.assets).toBe(assets);
   });
 
-  test('that cannot be read are told at once, even while the other one takes its time', async () => {
+  test('have the status "error" as soon as one request fails, even if the other is still running', async () => {
     const tokens = {
       fetchAllTokens: () => later().response,
       getAccountAssets: () => Promise.reject(new Error('down')),
@@ -158,7 +158,7 @@ describe('balances and prices', () => {
     await vi.waitFor(() => expect(getState().tokens.initLoadStatus).toBe('error'));
   });
 
-  test('of the next account are not said to be there when those of the last one arrive', async () => {
+  test('stay "pending" for the new account when those of the previous one arrive late', async () => {
     const responses = { alice: later<object[]>(), bruno: later<object[]>() };
     const tokens = {
       fetchAllTokens: async () => [token],
@@ -178,7 +178,7 @@ describe('balances and prices', () => {
   });
 });
 
-test('no load is pending for ever', async () => {
+test('a load fails after a timeout', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   vi.spyOn(globalThis, 'fetch').mockReturnValue(later<Response>().response);
@@ -229,12 +229,12 @@ describe('NFTs', () => {
     expect(readPage).toHaveBeenCalledTimes(pages);
   });
 
-  test('a page with a gap is a full one', async () => {
+  test('an unreadable entry counts towards the length of a full page', async () => {
     const pages = [[1, undefined], [3]];
     expect(await fetchWhileHasMore(async (page) => pages[page - 1], 2)).toEqual([1, 3]);
   });
 
-  test('have the price in the usual token, or else the first', async () => {
+  test('have a price in XUSDC, or else in the first token that they are sold for', async () => {
     const offer = (template_id: string, ...symbols: string[]) => ({
       assets: [
         {
@@ -261,7 +261,7 @@ describe('NFTs', () => {
     expect(symbols()).toEqual(['NVX', 'XUSDC', undefined]);
   });
 
-  test('of one template follow page by page; a page that fails is an empty one', async () => {
+  test('of one template are loaded page by page, and a page that fails is returned empty', async () => {
     const assets = (...ids: string[]) => ids.map((asset_id) => ({ asset_id }));
     const getNFTTemplateAssets = vi.fn(async () => assets('1', '2'));
     const { dispatch, getState } = start('NORVIX', { nft: { getNFTTemplateAssets } }, alice);
@@ -271,11 +271,11 @@ describe('NFTs', () => {
     getNFTTemplateAssets.mockImplementation(down);
     expect(await dispatch(loadMoreAssets('art', '7', 3))).toEqual([]);
     expect(getState().nft.templatesAssets['7']).toEqual({ assets: assets('1', '2', '3') });
-    // Another template is on screen.
+    // This template is not on screen, so none of its assets is selected.
     expect(getState().nft.active).toBeUndefined();
   });
 
-  describe('and their sales', () => {
+  describe('have sales that', () => {
     const sales = (from: number, count: number) =>
       Array.from({ length: count }, (_, i) => ({ sale_id: String(from - i) }));
     const getCollectionActivity = vi.fn();
@@ -293,11 +293,11 @@ describe('NFTs', () => {
     };
     beforeEach(() => getCollectionActivity.mockReset());
 
-    test('follow page by page, each once, until one is not full', async () => {
+    test('are loaded page by page without duplicates, until a page is not full', async () => {
       const { load, shown } = open();
       await load(sales(100, 20), true);
       expect(shown()).toMatchObject({ page: 1, hasMore: true });
-      // One more sale in the meantime moves the last one of the first page on to the second.
+      // After a new sale, the last one of the first page is also the first one of the second page.
       await load(sales(81, 8));
       expect(shown()).toMatchObject({ page: 2, hasMore: false, loadMoreStatus: 'success' });
       expect(shown().ids).toEqual(sales(100, 27).map(({ sale_id }) => Number(sale_id)));
@@ -305,7 +305,7 @@ describe('NFTs', () => {
       expect(getCollectionActivity.mock.calls.map(([, , page]) => page)).toEqual([1, 2]);
     });
 
-    test('have no gap when a refresh overtakes a further page', async () => {
+    test('have no gap if a later page arrives after a refresh', async () => {
       const { load, shown } = open();
       await load(sales(100, 20), true);
       await load(sales(80, 20));

@@ -15,7 +15,7 @@ import { setAssetsTransfersActionCreator } from './transfers/actions';
 
 const ITEM = 'persist:root';
 const image = (name: string) => `iVBORw0KGgo${name}`.padEnd(10_000, 'A');
-const entry = (actor: string) =>
+const selectAccount = (actor: string) =>
   setAccountCurrentAuthAndUpdateAllAuthsActionCreator({ actor, avatar: image(actor), keys: [] });
 const wrongPins = (attemptsCount: number) => setEntryAttemptActionCreator({ attemptsCount });
 
@@ -42,7 +42,7 @@ test('the state is restored without its secrets, and an image is saved only once
   const storage = { linkId: '1', linkUrl: 'links', sessions: [session], requestKey: 'SECRET' };
 
   const first = await start();
-  first.dispatch(entry('alice'));
+  first.dispatch(selectAccount('alice'));
   first.dispatch(setAssetsTransfersActionCreator({ symbol: 'NVX', transfers: [row, row] }));
   first.dispatch(setAssetsTransfersActionCreator({ symbol: 'T', chain: 'P', transfers: [move] }));
   first.dispatch(setSessionsSync({ actor: 'alice', storage }));
@@ -61,7 +61,7 @@ test('the state is restored without its secrets, and an image is saved only once
   expect(second.sessions).toEqual({ alice: { ...sessions.alice, requestKey: undefined } });
 });
 
-test('the keys of linked sites move out of the item of an older version', async () => {
+test('the keys of linked sites are removed from the state that an older version has saved', async () => {
   const first = await start();
   const storage = { linkId: '1', linkUrl: 'links', sessions: [] };
   first.dispatch(setSessionsSync({ actor: 'alice', storage }));
@@ -77,9 +77,9 @@ test('the keys of linked sites move out of the item of an older version', async 
 });
 
 test.each([
-  ['half an item', '{"account":{"value"'],
-  ['an empty item', 'null'],
-])('%s is set aside, and the app starts', async (_, item) => {
+  ['an incomplete', '{"account":{"value"'],
+  ['an empty', 'null'],
+])('with %s saved state the app starts empty, and keeps a copy of it', async (_name, item) => {
   localStorage.setItem(ITEM, item);
   const logged = vi.spyOn(debug, 'error');
   const store = await start();
@@ -92,17 +92,17 @@ test.each([
   expect((await start()).getState().entryAttempts).toEqual({ attemptsCount: 2 });
 });
 
-test('a slice of another shape starts fresh, and the user stays logged in and locked out', async () => {
+test('if one slice has a wrong shape, the user still stays logged in and locked out', async () => {
   const before = await start();
-  before.dispatch(entry('alice'));
+  before.dispatch(selectAccount('alice'));
   before.dispatch(wrongPins(6));
   await before.flush();
   const { wcSessions: _, ...slices } = JSON.parse(localStorage.getItem(ITEM) ?? '');
   const item = JSON.stringify({ wcSessions: { value: {}, pictures: [] }, ...slices });
   localStorage.setItem(ITEM, item);
 
-  // Also when the app is closed again before anything has changed.
-  for (let times = 0; times < 2; times++) {
+  // The second start finds the same item, because nothing has changed since the first.
+  for (let starts = 0; starts < 2; starts++) {
     const { account, entryAttempts, wcSessions } = (await start()).getState();
     expect(account.currentAuth?.actor).toBe('alice');
     expect([entryAttempts, wcSessions]).toEqual([{ attemptsCount: 6 }, []]);
@@ -123,17 +123,20 @@ test.each([
   ['assetsTransfers', { T: { list: [{ balances: { T: { amount: '~nx' } } }] } }],
   ['staking', { NVX: { stake: { quantity: {}, decimals: 4 } } }],
   ['portfolio', { filterState: { chains: 'all' } }],
-] as const)('%s with %j starts fresh, and the others stay', async (name, value) => {
-  const fresh = (await start()).getState()[name];
-  const entryAttempts = { value: { attemptsCount: 3 }, pictures: [] };
-  localStorage.setItem(ITEM, JSON.stringify({ entryAttempts, [name]: { value, pictures: [] } }));
-  const state = (await start()).getState();
-  expect([state[name], state.entryAttempts]).toEqual([fresh, { attemptsCount: 3 }]);
-});
+] as const)(
+  'a saved slice "%s" with the value %j starts empty, and the others are restored',
+  async (name, value) => {
+    const empty = (await start()).getState()[name];
+    const entryAttempts = { value: { attemptsCount: 3 }, pictures: [] };
+    localStorage.setItem(ITEM, JSON.stringify({ entryAttempts, [name]: { value, pictures: [] } }));
+    const state = (await start()).getState();
+    expect([state[name], state.entryAttempts]).toEqual([empty, { attemptsCount: 3 }]);
+  },
+);
 
-test('of another version only the wrong PINs are taken over', async () => {
+test('only the count of wrong PINs is restored from the saved state of another version', async () => {
   const before = await start();
-  before.dispatch(entry('alice'));
+  before.dispatch(selectAccount('alice'));
   before.dispatch(wrongPins(6));
   await before.flush();
   const { version, ...item } = JSON.parse(localStorage.getItem(ITEM) ?? '');
@@ -142,7 +145,7 @@ test('of another version only the wrong PINs are taken over', async () => {
   expect([account, entryAttempts]).toEqual([{}, { attemptsCount: 6 }]);
 });
 
-test('flush ends when the last change is on the device, and tells when it is not', async () => {
+test('flush resolves when the last change is saved, and rejects if that fails', async () => {
   const store = await start();
   const write = AsyncWrapperStorage.setItem;
   const slowly = vi.spyOn(AsyncWrapperStorage, 'setItem').mockImplementation(async (...args) => {
@@ -164,24 +167,24 @@ test('flush ends when the last change is on the device, and tells when it is not
   expect((await start()).getState().entryAttempts.attemptsCount).toBe(7);
 });
 
-test('changes are saved without being asked for; a store that was stopped changes nothing', async () => {
+test('changes are saved automatically, and a store that was stopped saves nothing more', async () => {
   const old = await start();
-  old.dispatch(entry('alice'));
+  old.dispatch(selectAccount('alice'));
   await vi.waitFor(() => expect(localStorage.getItem(ITEM)).toContain('alice'));
-  old.dispatch(entry('bob'));
+  old.dispatch(selectAccount('bob'));
   await old.flush();
   await old.stop();
 
   const next = await start();
-  next.dispatch(entry('carol'));
+  next.dispatch(selectAccount('carol'));
   await next.flush();
-  old.dispatch(entry('alice'));
+  old.dispatch(selectAccount('alice'));
   await old.flush();
   expect(appService.authUtils.authSequence[0]?.actor).toBe('carol');
   expect((await start()).getState().account.currentAuth?.actor).toBe('carol');
 });
 
-test('stays small enough to be read back on Android', async () => {
+test('the saved state stays small enough to be read on Android', async () => {
   const manyImages = Array.from({ length: 100 }, (_, i) => ({ avatar: image(`${i}`) }));
   const store = await start();
   const restart = async () => {
@@ -189,11 +192,11 @@ test('stays small enough to be read back on Android', async () => {
     expect(localStorage.getItem(ITEM)?.length).toBeLessThan(600_000);
     return (await start()).getState();
   };
-  store.dispatch(entry('alice'));
+  store.dispatch(selectAccount('alice'));
   store.dispatch(setAssetsTransfersActionCreator({ symbol: 'NVX', transfers: manyImages }));
   const { account, assetsTransfers } = await restart();
   expect([account, assetsTransfers]).toEqual([store.getState().account, {}]);
 
-  for (const [i] of manyImages.entries()) store.dispatch(entry(`a${i}`));
+  for (const [i] of manyImages.entries()) store.dispatch(selectAccount(`a${i}`));
   expect((await restart()).account.currentAuth).toEqual({ actor: 'a99', avatar: '', keys: [] });
 });

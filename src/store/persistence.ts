@@ -31,18 +31,16 @@ type SavedName = (typeof rootPersistConfig.whitelist)[number];
 type SavedState = Pick<RootState, SavedName>;
 
 const { whitelist } = rootPersistConfig;
-/**
- * These slices are not restored on another network: they hold accounts and payments of their own.
- */
+/** These slices are not restored on another network, since they contain one network's accounts and payments. */
 const NETWORK_SLICES: readonly SavedName[] = ['account', 'assetsTransfers', 'staking'];
 const ITEM = `persist:${rootPersistConfig.key}`;
 const BROKEN_ITEM = `${ITEM}:broken`;
-/** Changes often come in bursts, which one write then saves together. */
+/** One write saves all changes within this time. */
 const SAVE_DELAY_MS = 200;
 /** Android can't read back an item of more than 2 MB, and a character may take 3 bytes. */
 const MAX_ITEM_LENGTH = 600_000;
 
-/** Leaves out of some slices what must not be saved, above all secrets. */
+/** Removes from some slices what must not be saved, above all secrets. */
 const partToSave: { [Name in SavedName]?: (slice: RootState[Name]) => unknown } = {
   account: ({ currentAuth, allAuths, ...rest }) => ({
     ...rest,
@@ -67,9 +65,7 @@ type SliceJson = [name: SavedName, json: string];
 const buildItem = (network: ChainName, slices: SliceJson[]): string =>
   `{"version":${SAVED_VERSION},"network":"${network}",${slices.map(([name, json]) => `"${name}":${json}`).join()}}`;
 
-/**
- * Returns a function that builds the item, and serializes only slices that have changed meanwhile.
- */
+/** Returns a function that builds the item. Each call serializes only the slices that have changed since the last. */
 function createItemWriter(): (state: RootState, network: ChainName) => string {
   const cache = new Map<SavedName, { slice: unknown; json: string }>();
   const toJson = (state: RootState, name: SavedName): string => {
@@ -104,9 +100,9 @@ interface SavedItem extends Partial<Record<SavedName, SavedSlice>> {
 }
 
 /**
- * Reads the slices that the item holds for a network. The item can be another network's, if the app
- * was closed in the middle of a switch. Only a slice that does not have its shape (`savedShapes`)
- * starts fresh: the accounts and the count of wrong PINs must not be lost with it.
+ * Reads those slices of the item that can be restored on a network. The item can belong to another
+ * network, if the app was closed in the middle of a switch. A slice with a wrong shape (`savedShapes`)
+ * starts empty, but the others are restored: the accounts and the count of wrong PINs must not be lost.
  */
 function readItem(item: string, state: SavedState, network: ChainName) {
   const saved: SavedItem = JSON.parse(item);
@@ -135,14 +131,14 @@ function readSlice(saved: SavedSlice): unknown {
 }
 
 /**
- * Moves the secret keys of link channels out of the item, where an older version kept them. They
- * are never written there again, and without them the linked sites would be lost.
+ * Moves the secret keys of link channels from the item, where an older version has saved them, to the
+ * secure store. Without them the linked sites would be lost. Returns whether there were any.
  */
 async function moveRequestKeys({ sessions }: SavedState): Promise<boolean> {
-  const kept = Object.entries(sessions).filter(([, { requestKey }]) => requestKey);
-  if (kept.length === 0) return false;
+  const withKey = Object.entries(sessions).filter(([, { requestKey }]) => requestKey);
+  if (withKey.length === 0) return false;
   const { requestKeys } = await import('@/repositories/linkSessions/channelStore');
-  for (const [actor, { requestKey = '' }] of kept) {
+  for (const [actor, { requestKey = '' }] of withKey) {
     await requestKeys()
       .setItem(actor, requestKey)
       .catch((error) => debug.error('A link channel has lost its key', getErrorMessage(error)));
@@ -161,14 +157,14 @@ export const restorable =
     state && restoreState.match(action) ? { ...state, ...action.payload } : reducer(state, action);
 
 export interface Persistor {
-  /** Restores the saved state, and saves every change after that. Screens wait for it. */
+  /** Restores the saved state, and then saves every change. No screen opens before this has resolved. */
   persist(): Promise<void>;
   /**
-   * Writes all changes immediately; rejects if that fails. During a switch, `network` names the
-   * network that the new state belongs to.
+   * Saves all changes immediately, and rejects if that fails. During a switch of networks, `network` is
+   * the one to which the new state belongs.
    */
   flush(network?: ChainName): Promise<void>;
-  /** Ends the saving. The store that replaces this one can then restore. */
+  /** Stops saving. After that, the store that replaces this one can restore the state. */
   stop(): Promise<void>;
 }
 
@@ -199,7 +195,7 @@ export function persistStore(store: {
     timer = undefined;
   }
 
-  /** Writes take turns, and each writes the state that is current when it begins. */
+  /** Writes run one after the other, and each saves the state that is current when it begins. */
   function flush(newNetwork = network): Promise<void> {
     network = newNetwork;
     cancelTimer();
@@ -216,7 +212,7 @@ export function persistStore(store: {
 
   async function restore(): Promise<void> {
     const initial = store.getState();
-    let hasOldKeys = false;
+    let hasMovedKeys = false;
     const item = await AsyncWrapperStorage.getItem(ITEM).catch((error) => {
       debug.error('The saved state cannot be read', getErrorMessage(error));
       return null;
@@ -225,15 +221,16 @@ export function persistStore(store: {
       try {
         const { slices, unusable } = readItem(item, store.getState(), network);
         store.dispatch(restoreState(slices));
-        hasOldKeys = await moveRequestKeys(slices);
+        hasMovedKeys = await moveRequestKeys(slices);
         if (unusable.length > 0) throw new Error(`Unusable slices: ${unusable}`);
       } catch (error) {
         debug.error('The saved state is broken', getErrorMessage(error));
-        await setAside(item);
+        await keepBrokenItem(item);
       }
     }
-    // With the initial state here, the next save replaces the item that still holds the keys.
-    saved = hasOldKeys ? initial : store.getState();
+    // If keys were moved, the item still contains them. So the state counts as unsaved, and the next save
+    // replaces the item.
+    saved = hasMovedKeys ? initial : store.getState();
     store.subscribe(saveSoon);
   }
 
@@ -254,7 +251,7 @@ export function persistStore(store: {
   };
 }
 
-/** Removes the old state when the new one cannot be saved, but keeps the count of wrong PINs. */
+/** Removes the saved state if the new one cannot replace it, but keeps the count of wrong PINs. */
 export async function discardSavedState(state?: RootState): Promise<void> {
   if (!state?.entryAttempts.attemptsCount) return AsyncWrapperStorage.removeItem(ITEM);
   const item = { version: SAVED_VERSION, entryAttempts: savedSlice(state, 'entryAttempts') };
@@ -263,8 +260,8 @@ export async function discardSavedState(state?: RootState): Promise<void> {
   );
 }
 
-/** Keeps a copy of a broken item for later analysis: the next save replaces the item itself. */
-const setAside = (item: string): Promise<void> =>
+/** Saves a copy of a broken item for later analysis, since the next save replaces the item itself. */
+const keepBrokenItem = (item: string): Promise<void> =>
   AsyncWrapperStorage.setItem(BROKEN_ITEM, item).catch((error) =>
-    debug.error('The broken state was not set aside', getErrorMessage(error)),
+    debug.error('The broken state was not copied', getErrorMessage(error)),
   );

@@ -6,9 +6,7 @@ import { resetStakingActionCreator } from './staking/actions';
 import { resetAssetsActionCreator } from './tokens/actions';
 import { resetTransfersActionCreator } from './transfers/actions';
 
-/**
- * These actions run at a log-out, and at a switch to a network where the user has no account yet.
- */
+/** These actions run at a log-out, and at a switch to a network where the user has no account yet. */
 export const resetAppStateActions = [
   resetAccountActionCreator(),
   resetSettingsActionCreator(),

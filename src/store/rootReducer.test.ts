@@ -38,14 +38,24 @@ const dataOf = ({
 ];
 
 test.each([
-  ['at once', []],
-  ['over the start screen', [resetAccountActionCreator()]],
+  ['directly', []],
+  ['through the start screen', [resetAccountActionCreator()]],
   ['after a log-out', [setAccountCurrentAuthActionCreator()]],
-])('an account that is entered %s shows no data of the last one', (_, road) => {
-  const before = stateAfter([setAllTokensActionCreator([token]), selectAccount(alice), ...ofAlice]);
-  const renamed = stateAfter([selectAccount({ ...alice, name: 'Alice' })], before);
-  expect(dataOf(renamed)).toEqual(dataOf(before));
-  const after = stateAfter([...road, selectAccount({ actor: 'bruno', keys: [] })], before);
-  expect(dataOf(after)).toEqual([undefined, [], {}, {}, []]);
-  expect(after.tokens.all).toEqual([token]);
-});
+])(
+  'a user who changes the account %s sees no data of the previous one',
+  (_name, actionsBetween) => {
+    const before = stateAfter([
+      setAllTokensActionCreator([token]),
+      selectAccount(alice),
+      ...ofAlice,
+    ]);
+    const renamed = stateAfter([selectAccount({ ...alice, name: 'Alice' })], before);
+    expect(dataOf(renamed)).toEqual(dataOf(before));
+    const after = stateAfter(
+      [...actionsBetween, selectAccount({ actor: 'bruno', keys: [] })],
+      before,
+    );
+    expect(dataOf(after)).toEqual([undefined, [], {}, {}, []]);
+    expect(after.tokens.all).toEqual([token]);
+  },
+);

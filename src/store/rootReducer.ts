@@ -37,16 +37,13 @@ export function getRootReducer() {
     wcSessions: wcSessionsReducer,
     portfolio: portfolioReducer,
   });
-  /**
-   * Clears the data of an account in whatever way it is left, so that the next one never shows
-   * them.
-   */
+  /** Clears an account's data as soon as it is no longer the current one, so that no other account shows them. */
   return (state: RootState | undefined, action: Action): RootState => {
     const next = reduce(state, action);
     const before = state?.account.currentAuth;
     const now = next.account.currentAuth;
-    const isSame = () => now && before && appService.authUtils.isSameWallet(before, now);
-    const isLeft = before && before !== now && !isSame();
-    return isLeft ? leaveAccountActions.reduce(reduce, next) : next;
+    const isSameWallet = () => now && before && appService.authUtils.isSameWallet(before, now);
+    const hasLeftAccount = before && before !== now && !isSameWallet();
+    return hasLeftAccount ? leaveAccountActions.reduce(reduce, next) : next;
   };
 }

@@ -2,24 +2,22 @@ import { getErrorMessage } from '@/lib/errors';
 import { waitAtMost } from '@/lib/wait';
 import { ERequestStatusType } from '@/types/enums';
 
-/**
- * Requests have a timeout, but it does not cover a service that stops in the middle of a response.
- */
+/** A request's own timeout does not end a response that stops in the middle. */
 const LOAD_TIMEOUT_MS = 120_000;
 
 interface Load<Data> {
   read: () => Promise<Data>;
   store: (data: Data) => unknown;
   setStatus?: (status: ERequestStatusType) => unknown;
-  /** Tells whether the data are still wanted: see `createSameAccountCheck`. */
+  /** Tells whether the data may still be stored: see `createSameAccountCheck`. */
   isCurrent?: () => boolean;
   /** The message that is logged when the load fails. */
   failure: string;
 }
 
 /**
- * Reads data and stores them. It never rejects: after a failure the old data stay, and both the
- * status and the result tell of it. Data that are not wanted any more change nothing.
+ * Reads data and stores them. It never rejects: after a failure the old data stay, the status is
+ * "error", and the result is false. If `isCurrent` returns false in the end, nothing is stored.
  */
 export async function runLoad<Data>({
   read,

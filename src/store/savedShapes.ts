@@ -15,10 +15,10 @@ import {
 import { authShape } from '@/services/accounts/savedAccounts';
 import { languagesList } from '@/translations/languages';
 
-// The shape of each saved slice, as far as selectors and screens rely on it. A value that makes
-// them throw would do so at every start.
+// The shape of each saved slice, as far as selectors and screens rely on it. Without this check, a
+// damaged value could crash the app at every start.
 
-/** Has to be raised when a property changes its meaning but not its shape. */
+/** This number must be raised when a property changes its meaning but not its shape. */
 export const SAVED_VERSION = 1;
 
 const strings = listOf(string);

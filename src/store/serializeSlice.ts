@@ -1,16 +1,16 @@
 import { BN } from '@libs/tavro-client/bn';
 
-// A slice of the state becomes JSON and comes back as it was. Two kinds of values need care: big
-// integers, and images. An image is a long string that stands in many rows (the same sender, the
-// same account in three lists), and is written only once. In the place of either stands a string
-// that begins with "~".
+// Converts a slice of the state to a value for JSON, and back. JSON has no big integers, so 5 becomes
+// "~n5". Images are long strings, and the same one is in many rows, for example in all payments of one
+// sender. So each is saved once in a list, and the row has its index there, for example "~p0". Other
+// strings that begin with "~" get a second "~".
 
-/** A string of this length is an image: names, memos and addresses are shorter. */
+/** Strings of at least this length are images: names, memos and addresses are shorter. */
 const MIN_IMAGE_LENGTH = 300;
 
 export interface SavedSlice {
   value: unknown;
-  /** The images. The name stands in what phones have saved. */
+  /** The images. This name is in the saved state of existing users. */
   pictures: string[];
 }
 
@@ -40,7 +40,7 @@ export function deserializeSlice({ value, pictures }: SavedSlice): unknown {
 function mapLeaves(value: unknown, change: (leaf: unknown) => unknown): unknown {
   if (Array.isArray(value)) return value.map((entry) => mapLeaves(entry, change));
   if (typeof value !== 'object' || value === null || value instanceof BN) return change(value);
-  // Object.entries would take several frames for thousands of validators.
+  // With thousands of validators, Object.entries would block the screen for several frames.
   const copy: Record<string, unknown> = { ...value };
   for (const name in copy) copy[name] = mapLeaves(copy[name], change);
   return copy;

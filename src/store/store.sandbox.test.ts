@@ -51,7 +51,7 @@ const balanceOf = async (actor: string, network = 'norvix') => {
 const shownBalance = (store: Started) =>
   store.getState().tokens.assets.find(({ symbol }) => symbol === 'NVX')?.amount;
 
-/** Starts to load the first data, whose responses arrive only when `change` has run. */
+/** Runs `change` while the first data are being loaded. Their responses arrive after it. */
 async function whileLoading(store: Started, change: () => Promise<void>): Promise<void> {
   await control.fault('*', { delay: 1500 });
   let isLoading = true;
@@ -67,7 +67,7 @@ async function whileLoading(store: Started, change: () => Promise<void>): Promis
 
 beforeEach(() => control.reset());
 
-test('a key finds its account with everything that it has, and a restart still knows it', async () => {
+test('a key finds its account, whose data are loaded, and a restart restores the saved ones', async () => {
   const store = await start();
   await logIn(store, seeds.alice.publicKey, 'alice');
   await initState(store, true, true);
@@ -88,7 +88,7 @@ test('a key finds its account with everything that it has, and a restart still k
   expect(again.tokens.assets).toEqual([]);
 });
 
-test('a new account is entered at once, with the code that was mailed', async () => {
+test('a sign-up with the code from the e-mail creates an account and selects it', async () => {
   const store = await start();
   const { publicKey } = seeds.stranger;
   const wanted = {

@@ -2,7 +2,7 @@ import { EApplicationInitStates } from '@/types/enums';
 
 export interface AppStatusState {
   isAuth: boolean;
-  /** How the first load of data after the start has gone. */
+  /** The status of the first load of data after the start. */
   initState: EApplicationInitStates;
 }
 

@@ -12,7 +12,7 @@ export const EChartPeriods = {
 } as const;
 export type EChartPeriods = (typeof EChartPeriods)[keyof typeof EChartPeriods];
 
-/** How far back a chart begins, in milliseconds. */
+/** The length of time that a chart shows, in milliseconds. */
 export const TIME_MAP: Record<EChartPeriods, number> = {
   '1H': ONE_HOUR,
   '1D': ONE_DAY,
@@ -22,7 +22,7 @@ export const TIME_MAP: Record<EChartPeriods, number> = {
   ALL: 3 * ONE_YEAR_MS,
 };
 
-/** The time between two points of a chart: minutes, a day ("1D") or a week ("1W"). */
+/** The time between two points of a chart: a number of minutes, a day ("1D") or a week ("1W"). */
 export const INTERVALS_MAP: Record<EChartPeriods, string> = {
   '1H': '1',
   '1D': '30',

@@ -4,7 +4,7 @@ import { runLoad } from '../runLoad';
 import type { StoreOperation } from '../state';
 import { setEnabledCoinsActionCreator } from './actions';
 
-/** Loads the coins that the bridge takes. Only the Norvix networks have a bridge. */
+/** Loads the coins that the bridge accepts. Only the Norvix networks have a bridge. */
 export const getEnabledCoins = (): StoreOperation<Promise<void>> => async (dispatch) => {
   const url = appService.constants.NORVIXSWAP_ENABLED_COINS_URL;
   if (!url) return;

@@ -2,21 +2,21 @@ import { getTimeLeft, ONE_MINUTE } from '@/lib/time';
 import { monotonicNow } from '@/platform/device/monotonicClock';
 import type { EntryAttemptsState } from './state';
 
-/** This many wrong PINs in a row have no consequence. */
+/** The number of wrong PINs in a row that do not lock the keypad. */
 export const MAX_AVAILABLE_ATTEMPTS = 5;
+/** Each further wrong PIN locks the keypad for this many times as long as the one before. */
+const LOCKOUT_FACTOR = 5;
 /** A month, in minutes. */
 const MAX_LOCKOUT_TIME = 43_800;
 
 /** Returns how long the keypad is locked after `count` wrong PINs in a row, in milliseconds. */
 export function getLockoutTimeFromEnteredAttempts(count: number): number {
   if (count <= MAX_AVAILABLE_ATTEMPTS) return 0;
-  const minutes = MAX_AVAILABLE_ATTEMPTS ** (count - MAX_AVAILABLE_ATTEMPTS - 1);
+  const minutes = LOCKOUT_FACTOR ** (count - MAX_AVAILABLE_ATTEMPTS - 1);
   return Math.min(minutes, MAX_LOCKOUT_TIME) * ONE_MINUTE;
 }
 
-/**
- * Returns a state in which the keypad is locked from this moment on; 0 milliseconds lock nothing.
- */
+/** Returns the state in which the keypad is locked for this time from now on, or not locked if it is 0. */
 export function createLockout(durationMs: number, attemptsCount?: number): EntryAttemptsState {
   if (durationMs === 0) return { attemptsCount };
   const now = monotonicNow();
@@ -28,14 +28,13 @@ export function createLockout(durationMs: number, attemptsCount?: number): Entry
 }
 
 /**
- * Returns the milliseconds until a PIN may be entered. While the phone stays on, its date has no
- * influence. After a restart only the date is left to go by, but it can never make a lock-out
- * longer than it was.
+ * Returns the milliseconds until a PIN may be entered. While the phone stays on, they do not depend on
+ * its date. After a restart they do, but they are never more than the whole lock-out.
  */
 export function getLockoutTimeLeft(attempts: EntryAttemptsState): number {
   const { attemptsCount = 0, unlockingTime, steadyUnlockingTime: end } = attempts;
   const now = monotonicNow();
-  const isSteady = now !== undefined && now.run === end?.run;
-  const left = isSteady ? end.milliseconds - now.milliseconds : getTimeLeft(unlockingTime);
+  const hasStayedOn = now !== undefined && now.run === end?.run;
+  const left = hasStayedOn ? end.milliseconds - now.milliseconds : getTimeLeft(unlockingTime);
   return Math.min(Math.max(0, left), getLockoutTimeFromEnteredAttempts(attemptsCount));
 }

@@ -15,9 +15,9 @@ const countWrongPin = (): StoreOperation<void> => (dispatch, getState) => {
 };
 
 /**
- * Tests a PIN. It is counted as a wrong one, and that count is saved, before the test: so neither
- * closing the app nor a full storage gives a free try. With "untested", the user has already read
- * why.
+ * Tests a PIN. Before the test it is counted as a wrong one, and the count is saved. So nobody can try
+ * a PIN without being counted by closing the app or filling up the storage. If it returns "untested",
+ * the user has already been told why.
  */
 export const tryPin =
   (pin: string, { flush }: Persistor): StoreOperation<Promise<'right' | 'wrong' | 'untested'>> =>
@@ -42,8 +42,8 @@ export const tryPin =
   };
 
 /**
- * Continues a lock-out that began before the phone was switched off: its steady time is that of the
- * earlier run, and means nothing in this one.
+ * Continues a lock-out that began before the phone was switched off. It is stored again, because the
+ * clock of `steadyUnlockingTime` has restarted.
  */
 export const resumeLockout = (): StoreOperation<void> => (dispatch, getState) => {
   const { entryAttempts } = getState();

@@ -1,12 +1,12 @@
 import type { MonotonicInstant } from '@/platform/device/monotonicClock';
 
-/** Saved with the store, so that a lock-out outlives the app. */
+/** Saved with the store, so that a lock-out continues after a restart of the app. */
 export interface EntryAttemptsState {
-  /** Wrong PINs in a row. */
+  /** The number of wrong PINs in a row. */
   attemptsCount?: number;
   /** When the keypad opens again, in milliseconds since the epoch. Absent while it is open. */
   unlockingTime?: number;
-  /** The same instant on a clock that does not follow the phone's date. */
+  /** The same instant on a clock that does not depend on the phone's date. */
   steadyUnlockingTime?: MonotonicInstant;
 }
 

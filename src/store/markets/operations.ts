@@ -9,7 +9,7 @@ import {
   setDexMarketsUpdateStatusActionCreator,
 } from './actions';
 
-/** Always ends in success: if the exchange is down, tokens only lack their charts. */
+/** The status is "success" even if the exchange is down, since then only the price charts are missing. */
 export const loadDexMarkets =
   (isUpdate = false): StoreOperation<Promise<void>> =>
   async (dispatch) => {

@@ -15,7 +15,7 @@ import type {
 } from '@/types/nft';
 import { createAction } from '../createAction';
 
-type OfCollection<Change> = { collectionName: string } & Change;
+type WithCollection<Change> = { collectionName: string } & Change;
 type TemplateAssets = { templateId: string; assets: NftAssetRecord[] };
 
 export const setNFTCollectionsActionCreator = createAction<NftAccountSummary>(
@@ -48,34 +48,34 @@ export const setNFTActiveAssetActionCreator = createAction<string>(
   ENFTCollectionDetailsActions.SET_ACTIVE_ASSET,
 );
 export const setCollectionItemsActionCreator = createAction<
-  OfCollection<{ items: NftTemplateRecord[] }>
+  WithCollection<{ items: NftTemplateRecord[] }>
 >(ENFTCollectionDetailsActions.SET_COLLECTION_ITEMS);
 export const setCollectionItemsLoadStatusActionCreator = createAction<
-  OfCollection<{ status: ERequestStatusType }>
+  WithCollection<{ status: ERequestStatusType }>
 >(ENFTCollectionDetailsActions.SET_COLLECTION_ITEMS_LOAD_STATUS);
 export const setCollectionItemsUpdateStatusActionCreator = createAction<
-  OfCollection<{ status: ERequestStatusType }>
+  WithCollection<{ status: ERequestStatusType }>
 >(ENFTCollectionDetailsActions.SET_COLLECTION_ITEMS_UPDATE_STATUS);
 export const setCollectionItemsSortActionCreator = createAction<
-  OfCollection<{ sort: ESortTypes; order: EOrderTypes }>
+  WithCollection<{ sort: ESortTypes; order: EOrderTypes }>
 >(ENFTCollectionDetailsActions.SET_COLLECTION_ITEMS_SORT);
 export const setCollectionActivityActionCreator = createAction<
-  OfCollection<{ list: NftSaleRecord[] }>
+  WithCollection<{ list: NftSaleRecord[] }>
 >(ENFTCollectionDetailsActions.SET_COLLECTION_ACTIVITY);
 export const setMoreCollectionActivityActionCreator = createAction<
-  OfCollection<{ list: NftSaleRecord[] }>
+  WithCollection<{ list: NftSaleRecord[] }>
 >(ENFTCollectionDetailsActions.SET_MORE_COLLECTION_ACTIVITY);
-export const setCollectionActivityPageActionCreator = createAction<OfCollection<{ page: number }>>(
-  ENFTCollectionDetailsActions.SET_COLLECTION_ACTIVITY_PAGE,
-);
+export const setCollectionActivityPageActionCreator = createAction<
+  WithCollection<{ page: number }>
+>(ENFTCollectionDetailsActions.SET_COLLECTION_ACTIVITY_PAGE);
 export const setCollectionActivityHasMoreActionCreator = createAction<
-  OfCollection<{ hasMore: boolean }>
+  WithCollection<{ hasMore: boolean }>
 >(ENFTCollectionDetailsActions.SET_COLLECTION_ACTIVITY_HAS_MORE);
 export const setCollectionActivityUpdateStatusActionCreator = createAction<
-  OfCollection<{ status: ERequestStatusType }>
+  WithCollection<{ status: ERequestStatusType }>
 >(ENFTCollectionDetailsActions.SET_COLLECTION_ACTIVITY_UPDATE_STATUS);
 export const setCollectionActivityLoadMoreStatusActionCreator = createAction<
-  OfCollection<{ status: ERequestStatusType }>
+  WithCollection<{ status: ERequestStatusType }>
 >(ENFTCollectionDetailsActions.SET_COLLECTION_ACTIVITY_LOAD_MORE_STATUS);
 export const setTemplateAssetsActionCreator = createAction<TemplateAssets>(
   ENFTCollectionDetailsActions.SET_TEMPLATE_ASSETS,

@@ -36,7 +36,7 @@ export const loadCollectionDetails =
     ]);
   };
 
-/** Loads the templates of which the account holds assets, with their prices. */
+/** Loads those templates of a collection of which the account holds assets, with their prices. */
 export const loadCollectionItems =
   (collectionName: string, isUpdate = false): StoreOperation<Promise<void>> =>
   async (dispatch, getState, { repositories }) => {
@@ -82,9 +82,7 @@ export const loadCollectionItems =
     });
   };
 
-/**
- * Has to run after assets of these collections were sent, since open screens may still list them.
- */
+/** Must be called after assets of these collections were sent, since open screens may still list them. */
 export const reloadAfterTransfer =
   (collectionNames: readonly string[]): StoreOperation<Promise<void>> =>
   async (dispatch) => {
@@ -109,23 +107,21 @@ export async function fetchWhileHasMore<Entry>(
   }
 }
 
-/**
- * Adds to each template its price in the preferred token, or else in the first that it is sold for.
- */
+/** Adds to each template its price in XUSDC, or else in the first token that it is sold for. */
 export function mergeTemplatesWithPrices(
   templates: readonly NftTemplateRecord[],
   sales: readonly NftTemplateSale[],
 ): NftTemplateRecord[] {
-  const offers = new Map<string | undefined, NftTemplatePrice | undefined>();
+  const priceById = new Map<string | undefined, NftTemplatePrice | undefined>();
   for (const { assets } of sales) {
     const { template, prices = [] } = assets[0] ?? {};
     const id = template?.template_id;
     const preferred = prices.find(({ token }) => token.token_symbol === NFT_TEMPLATE_PRICES_SYMBOL);
-    if (!offers.has(id)) offers.set(id, preferred ?? prices[0]);
+    if (!priceById.has(id)) priceById.set(id, preferred ?? prices[0]);
   }
   return templates.map((template) => ({
     ...template,
-    price: offers.get(template.template_id) ?? null,
+    price: priceById.get(template.template_id) ?? null,
   }));
 }
 
@@ -151,10 +147,12 @@ export const loadMoreCollectionActivity =
       store: (rows) => {
         const sales = withoutGaps(rows);
         const { page: storedPage = 0, list: known = [] } = activity();
-        // Sales never disappear, so an empty first page comes from a service that lags. And if the
-        // list was refreshed in the meantime, a later page would leave a gap in it.
-        const isNext = isRefresh ? sales.length > 0 || known.length === 0 : page === storedPage + 1;
-        if (!isNext) return;
+        // Sales never disappear, so an empty first page comes from a service that is not up to date.
+        const isPlausible = sales.length > 0 || known.length === 0;
+        // If the list was refreshed in the meantime, this page would leave a gap in it.
+        const isNextPage = page === storedPage + 1;
+        const canStore = isRefresh ? isPlausible : isNextPage;
+        if (!canStore) return;
         const hasMore = rows.length === limit;
         dispatch(setCollectionActivityHasMoreActionCreator({ collectionName, hasMore }));
         dispatch(setCollectionActivityPageActionCreator({ collectionName, page }));

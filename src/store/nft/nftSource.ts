@@ -3,7 +3,7 @@ import { EBlockchains } from '@/types/chains';
 import type { RepositorySet } from '@/types/repositories';
 import type { RootState } from '../state';
 
-/** Returns the account and the repository of its NFTs. Only Norvix accounts have NFTs. */
+/** Returns the current account's name and the NFT repository, or undefined if it is not a Norvix account. */
 export function nftSource(getState: () => RootState, repositories: RepositorySet) {
   const actor = currentAuthSelector(getState())?.actor;
   if (!actor || repositories.family !== EBlockchains.NORVIX) return undefined;

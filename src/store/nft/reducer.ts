@@ -75,20 +75,20 @@ function activeChanges({ active }: NftState, action: Action): Changes {
   return undefined;
 }
 
-type OfCollection = { collectionName: string };
+type WithCollection = { collectionName: string };
 
 function collectionChanges({ collectionsDetails }: NftState, action: Action): Changes {
-  const detailsOf = ({ collectionName: name }: OfCollection): NftCollectionDetails =>
+  const detailsOf = ({ collectionName: name }: WithCollection): NftCollectionDetails =>
     // "constructor" is a valid name of a collection.
     (Object.hasOwn(collectionsDetails, name) && collectionsDetails[name]) || {};
-  const change = (of: OfCollection, changes: NftCollectionDetails): Changes => {
-    const details = { ...detailsOf(of), ...changes };
-    return { collectionsDetails: { ...collectionsDetails, [of.collectionName]: details } };
+  const change = (payload: WithCollection, changes: NftCollectionDetails): Changes => {
+    const details = { ...detailsOf(payload), ...changes };
+    return { collectionsDetails: { ...collectionsDetails, [payload.collectionName]: details } };
   };
-  const changeItems = (of: OfCollection, changes: NftCollectionDetails['items']) =>
-    change(of, { items: { ...detailsOf(of).items, ...changes } });
-  const changeActivity = (of: OfCollection, changes: NftCollectionDetails['activity']) =>
-    change(of, { activity: { ...detailsOf(of).activity, ...changes } });
+  const changeItems = (payload: WithCollection, changes: NftCollectionDetails['items']) =>
+    change(payload, { items: { ...detailsOf(payload).items, ...changes } });
+  const changeActivity = (payload: WithCollection, changes: NftCollectionDetails['activity']) =>
+    change(payload, { activity: { ...detailsOf(payload).activity, ...changes } });
 
   if (setCollectionItemsActionCreator.match(action)) {
     const known = detailsOf(action.payload).items?.list;

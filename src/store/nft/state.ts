@@ -33,7 +33,7 @@ export interface NftState {
     initLoadStatus?: ERequestStatusType;
     updateStatus?: ERequestStatusType;
   };
-  /** Loaded by `loadNFTCollections`, to which the next two statuses belong. */
+  /** The account's collections. The next two fields are the statuses of loading them. */
   collections: NftAccountSummary;
   initLoadStatus?: ERequestStatusType;
   updateStatus?: ERequestStatusType;

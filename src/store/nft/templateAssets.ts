@@ -18,7 +18,7 @@ import {
 import { TEMPLATE_ASSETS_LIMIT } from './limits';
 import { nftSource } from './nftSource';
 
-/** Reads a page of the account's assets of a template, the first being 1. Rejects if that fails. */
+/** Returns one page of the account's assets of a template. The first page is 1. */
 export const getNFTTemplateAssets =
   (
     collectionName: string,
@@ -32,7 +32,7 @@ export const getNFTTemplateAssets =
     return source.nft.getNFTTemplateAssets(source.actor, collectionName, templateId, page, limit);
   };
 
-/** Adds the next page to the store, and returns it. Returns an empty page if it cannot be read. */
+/** Adds a page of the account's assets to the store, and returns it. If that fails, returns an empty page. */
 export const loadMoreAssets =
   (
     collectionName: string,
@@ -58,8 +58,8 @@ export const loadMoreAssets =
   };
 
 /**
- * Loads what the screen of a template shows: the account's first assets of it, and the sales of the
- * chosen one. Resolves to false if the account has none left.
+ * Loads what the screen of a template shows: the first page of the account's assets, and the sales of
+ * the selected asset. Resolves to false if the account has no asset of the template any more.
  */
 export const loadTemplateAssetsAndSetActive =
   (collectionName: string, templateId: string): StoreOperation<Promise<boolean>> =>
@@ -75,8 +75,8 @@ export const loadTemplateAssetsAndSetActive =
         isHeld = assets.length > 0;
         // The user may have opened another template in the meantime.
         if (nftActiveTemplateIdSelector(getState()) !== templateId) return;
-        const chosen = nftActiveAssetIdSelector(getState());
-        shown = (assets.find(({ asset_id }) => asset_id === chosen) ?? assets[0])?.asset_id;
+        const selected = nftActiveAssetIdSelector(getState());
+        shown = (assets.find(({ asset_id }) => asset_id === selected) ?? assets[0])?.asset_id;
         if (shown) dispatch(setNFTActiveAssetActionCreator(shown));
       },
       failure: 'Error fetching template details',

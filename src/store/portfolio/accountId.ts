@@ -6,7 +6,7 @@ const ID_LENGTH = 12;
 
 export const normalizeAddress = (address?: string): string => address?.trim().toLowerCase() ?? '';
 
-/** Returns the id of an account on the portfolio page, which derives ids in the same way. */
+/** Returns the id of an account. The portfolio page computes its ids in the same way. */
 export function toAccountId(address: string, tag?: string): string {
   const normalized = normalizeAddress(address);
   if (!normalized) throw new Error('toAccountId: address is empty');

@@ -7,7 +7,7 @@ type SubAccounts = UnifiedAccount['subAccounts'];
 /** The accounts with one address, by tag. The key of an account without a tag is ''. */
 type Bucket = Map<string, PortfolioFilterAccount>;
 
-/** An account is identified by its address on the first of these chains that it is on. */
+/** An account is identified by its address on the first of these chains on which it has one. */
 export const HEX_PRIORITY = ['ethereum', 'tavro-c-60', 'optimism', 'tavrol2', 'tavro-c-194'];
 
 export function pickHexFrom(
@@ -56,7 +56,7 @@ function cleanupEmptyWhenTaggedExists(bucket: Bucket): void {
 const flattenAccounts = (buckets: Map<string, Bucket>): PortfolioFilterAccount[] =>
   [...buckets.values()].flatMap((bucket) => [...bucket.values()]);
 
-/** Lists the chains and accounts of the page's snapshot, which the user can hide. */
+/** Returns the chains and accounts of the portfolio page's snapshot, which the user can hide. */
 export function extractFilterData(accounts: UnifiedAccount[]): PortfolioState['filterOptions'] {
   const allChains = new Set<string>();
   const buckets = new Map<string, Bucket>();

@@ -7,7 +7,7 @@ const A = `0x${'Aa'.repeat(20)}`;
 const B = `0x${'b'.repeat(40)}`;
 const on = (address: string, tag?: string) => [{ address, tag }];
 
-test('an account id stands for an address however it is written, and for its tag', () => {
+test('an account id does not depend on how the address is written, and contains the tag', () => {
   const id = toAccountId(A);
   expect(id).toMatch(/^[0-9a-f]{12}$/);
   expect(toAccountId(` ${A.toLowerCase()}\n`, '')).toBe(id);
@@ -18,7 +18,7 @@ test('an account id stands for an address however it is written, and for its tag
 
 const cases: [string, Record<string, UnifiedAccount['subAccounts']>, [string, string[]][]][] = [
   [
-    'the first address in hexadecimal digits, by the order of the chains',
+    'each account by its hexadecimal address on the first chain that has one',
     {
       one: { optimism: on(B), 'tavro-c-60': on(A), ethereum: on('ens.eth') },
       two: { ethereum: [...on('ens.eth'), ...on(B)] },
@@ -30,7 +30,7 @@ const cases: [string, Record<string, UnifiedAccount['subAccounts']>, [string, st
     ],
   ],
   [
-    'one for each tag, and one without only if there is no tag',
+    'an account for each tag, and one without a tag only if there are no tags',
     {
       one: { ethereum: on(A), norvix: [...on('x', 'alice'), ...on('y'), ...on('z', 'bob')] },
       two: { ethereum: on(B), norvix: on('x') },
@@ -42,13 +42,13 @@ const cases: [string, Record<string, UnifiedAccount['subAccounts']>, [string, st
     ],
   ],
   [
-    'accounts of one address together',
+    'accounts with the same address as one',
     { one: { ethereum: on(A) }, two: { optimism: on('0x'), ethereum: on(A) } },
     [[toAccountId(A), ['ethereum', 'optimism']]],
   ],
 ];
 
-test.each(cases)('the filter offers %s', (_, snapshot, expected) => {
+test.each(cases)('the filter lists %s', (_name, snapshot, expected) => {
   const accounts = Object.entries(snapshot).map(([id, subAccounts]) => ({ id, subAccounts }));
   const options = extractFilterData(accounts);
   expect(options.accounts.map(({ id, chains }) => [id, chains])).toEqual(expected);

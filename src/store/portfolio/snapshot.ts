@@ -1,7 +1,7 @@
 import { listOf, object, optional, recordOf, type Shape } from '@/lib/shape';
 import type { PortfolioAccountsSnapshot } from './state';
 
-// Far more than the wallets of a phone need, and few enough not to block the app.
+// These limits are far above what the wallets of a phone need, and low enough not to block the app.
 const MAX_CHAINS = 50;
 const MAX_SUB_ACCOUNTS = 5000;
 /** A tag becomes part of an account id, which may be saved. */

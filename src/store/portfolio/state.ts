@@ -1,7 +1,7 @@
-/** An account of the portfolio page, across all chains. The store keeps it as the page sends it. */
+/** An account of the portfolio page, with its addresses on all chains. It is stored as the page sends it. */
 export interface UnifiedAccount {
   id: string;
-  /** The addresses by the page's chain id. */
+  /** The addresses by chain id. The portfolio page has chain ids of its own. */
   subAccounts: Record<string, { address: string; tag?: string }[]>;
 }
 
@@ -11,9 +11,9 @@ export interface PortfolioAccountsSnapshot {
 
 /** What the user has hidden. Only this part of the slice is saved. */
 export interface PortfolioFilterState {
-  /** Chain ids of the page. */
+  /** The portfolio page's ids of the hidden chains. */
   chains: string[];
-  /** Ids of `PortfolioFilterAccount`. */
+  /** The ids of the hidden accounts: see `PortfolioFilterAccount`. */
   accounts: string[];
 }
 

@@ -8,7 +8,7 @@ import { retrieveRecipientData } from './operations';
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 
-test('only the chain can say that an account does not exist', async () => {
+test('a recipient is reported as missing only if the chain has no such account, not if a request fails', async () => {
   await appService.initialize();
   const { store } = configureStore(await initRepositories());
   const find = (name: string) => store.dispatch(retrieveRecipientData(name));

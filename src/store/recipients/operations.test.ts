@@ -6,7 +6,7 @@ import { configureStore } from '../configureStore';
 import { selectNetwork } from '../selectors/testState';
 import { getRecentRecipients } from './operations';
 
-test("a Tavro wallet's own addresses are never recent recipients, however they are written", async () => {
+test("the recent recipients exclude a Tavro wallet's own addresses, with or without the prefix of a chain", async () => {
   selectNetwork('tavro');
   onTestFinished(() => AsyncWrapperStorage.removeItem('recentRecipients'));
   const address = { getAllAddresses: () => ['0xAbC', 'P-tavro1own'] };

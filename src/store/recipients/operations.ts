@@ -16,7 +16,7 @@ const toRecipient = ({ acc, name, avatar, verified }: AccountProfile): Recipient
   verified: verified ? 1 : 0,
 });
 
-/** Searches Norvix accounts that have a profile, by the beginning of their names. */
+/** Returns the Norvix accounts with a profile whose names begin with the query. */
 export const searchAccountsByQuery =
   (query: string): StoreOperation<Promise<Recipient[]>> =>
   async (_dispatch, _getState, { repositories }) =>
@@ -25,9 +25,10 @@ export const searchAccountsByQuery =
       : [];
 
 /**
- * Finds the Norvix account of exactly this name.
+ * Returns the Norvix account with exactly this name.
  *
- * @throws with a text for the user if it does not exist, is the user's own, or no node responds
+ * @throws with a text for the user if the account does not exist, is the user's own, or if no node
+ * responds
  */
 export const retrieveRecipientData =
   (actor: string): StoreOperation<Promise<Recipient>> =>
@@ -44,7 +45,7 @@ export const retrieveRecipientData =
     throw new Error(translate('errors.accountNotFound', { actor }));
   };
 
-/** Leaves out the current account: the list is saved for all accounts of the device. */
+/** Returns the recent recipients without the current account, since all accounts of the device share the list. */
 export const getRecentRecipients =
   (chain: string): StoreOperation<Promise<Recipient[]>> =>
   async (dispatch, _getState, { repositories }) => {

@@ -29,7 +29,7 @@ export const activeAssetTransfersUpdateStatusSelector = (state: RootState) =>
 
 type Status = ERequestStatusType | undefined;
 
-/** Tells whether any data of the asset's details screen are being loaded. */
+/** Tells whether any data for the asset's details screen are being loaded. */
 export const isActiveAssetDataPending = (
   asset: TokenIdentity,
   transfers: Status,

@@ -55,7 +55,7 @@ export const unstakeQuantityInCurrentCurrencySelector = createSelector(
   countQuantityInCurrentCurrency,
 );
 
-/** Returns the time from which the refund can be collected. */
+/** Returns the time from which the refund of unstaked tokens can be collected. */
 export const unstakeTimeLeftSelector = (state: RootState): string | undefined => {
   const requestTime = unstakeRequestTimeSelector(state);
   return requestTime && getExpectedRefundTime(requestTime, ONE_DAY);

@@ -8,7 +8,7 @@ export interface ActiveAssetToken extends AccountAsset {
   name?: string;
   /** The price in the current currency, or 0 if it is not known. */
   price: number;
-  /** `amount` is an integer string with the token's decimals; further digits are cut off. */
+  /** The value of the balance. `amount` is an integer string with the token's decimals, rounded down. */
   currentCurrencyAmount: { currency: string; amount: string };
 }
 
@@ -33,7 +33,7 @@ export function updateAssetWithMarketInfo(
   return { ...asset, name, price, currentCurrencyAmount: { currency, amount } };
 }
 
-/** Returns the balance of a token with its market data. It is zero if the account has none. */
+/** Returns the account's balance of a token, which can be zero, with the token's market data. */
 export function buildAssetFromTokens(
   token: TokenIdentity,
   currency: string,

@@ -1,12 +1,12 @@
 import { CONTRACT_PRIORITY } from '@/types/tokenLists';
 import type { WalletAsset } from './walletAsset';
 
-/** A row with its sort keys. The numbers are rounded, and must be used for sorting only. */
+/** A row with the numbers by which it is sorted. They are rounded, so nothing else may use them. */
 export interface AssetEntry {
   asset: WalletAsset;
-  /** The index in the list that the row is made from. */
+  /** The index in the list from which the row was created. */
   position: number;
-  /** The value of the balance and the stake. */
+  /** The value of the balance and the stake together. */
   totalBalance: number;
   /** The balance in whole tokens. */
   amount: number;

@@ -18,7 +18,7 @@ export function getActiveAssetTotalBalanceAsAsset(asset: AccountAsset, staked: B
   return displayNumberAsAsset(getTotal(asset, staked), asset.symbol, precision, true);
 }
 
-/** Computes the value from the amount, because the asset's `currentCurrencyAmount` is cut off. */
+/** Computes the value from the amount, because the asset's `currentCurrencyAmount` is rounded down. */
 export const getAssetTotalBalanceInCurrentCurrency = (
   asset: AccountAsset & { price: number },
   currency: string,

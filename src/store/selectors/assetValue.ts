@@ -13,6 +13,6 @@ export const getBalance = ({ amount, decimals }: Balance): Big =>
 export const getValue = (asset: Balance & { price: number }): Big =>
   getBalance(asset).times(asset.price);
 
-/** Returns the value as an integer string with the token's decimals, as asset records hold it. */
+/** Returns the value as an integer string with the token's decimals, which is the format of asset records. */
 export const toCurrencyAmount = (asset: Balance & { price: number }): string =>
   bigToBN(getValue(asset), asset.decimals).toString();

@@ -66,7 +66,7 @@ const shown = (state: RootState) =>
   ]);
 
 const wallets: Record<string, [ChainName, Action[], rows: unknown[][], total: string]> = {
-  'Norvix: all listed tokens, stakes in NVX and counted once, imitations without a price': [
+  'Norvix lists all known tokens, adds the stake to NVX, and gives imitations no price': [
     'norvix',
     [
       ...inCurrency('EUR', 0.8),
@@ -92,7 +92,7 @@ const wallets: Record<string, [ChainName, Action[], rows: unknown[][], total: st
     ],
     '€58.64', // 40 + 18.64
   ],
-  'Norvix: NVX that is staked to the last unit': [
+  'Norvix lists NVX with its stake even if there is no balance': [
     'norvix-test',
     [
       setAllTokensActionCreator([listed('QVB', 'qvb.token', 1), listed('NVX', 'eosio.token', 2)]),
@@ -104,26 +104,27 @@ const wallets: Record<string, [ChainName, Action[], rows: unknown[][], total: st
     ],
     '$20.00',
   ],
-  'Tavro: one token on three chains, the stake on the P-Chain, nine decimals at most': [
-    'tavro',
+  'Tavro lists its token for each chain, adds the stake to the P-Chain, and shows at most nine decimals':
     [
-      ...inCurrency('JPY', 150),
-      setAllTokensActionCreator([listed('TAVRO', undefined, 2.5), listed('ZRD', undefined, 9)]),
-      setAccountAssetsActionCreator([
-        { symbol: 'TAVRO', chain: 'X', amount: '1500000001', decimals: 9 },
-        { symbol: 'TAVRO', chain: 'P', amount: '0', decimals: 9 },
-        { symbol: 'TAVRO', chain: 'C', amount: '123456789123456789', decimals: 18 },
-      ]),
-      setStakeQuantityActionCreator({ quantity: '2000000000000', decimals: 9 }),
+      'tavro',
+      [
+        ...inCurrency('JPY', 150),
+        setAllTokensActionCreator([listed('TAVRO', undefined, 2.5), listed('ZRD', undefined, 9)]),
+        setAccountAssetsActionCreator([
+          { symbol: 'TAVRO', chain: 'X', amount: '1500000001', decimals: 9 },
+          { symbol: 'TAVRO', chain: 'P', amount: '0', decimals: 9 },
+          { symbol: 'TAVRO', chain: 'C', amount: '123456789123456789', decimals: 18 },
+        ]),
+        setStakeQuantityActionCreator({ quantity: '2000000000000', decimals: 9 }),
+      ],
+      [
+        ['Tavro P-Chain', undefined, '2,000 TAVRO', '¥750,000'], // 2000 × 2.5 × 150
+        ['Tavro X-Chain', undefined, '1.500000001 TAVRO', '¥563'], // 1.5 × 375
+        ['Tavro C-Chain', undefined, '0.123456789 TAVRO', '¥46.3'], // 0.1234… × 375 = 46.296…
+      ],
+      '¥750,609', // 750,000 + 562.5… + 46.296…
     ],
-    [
-      ['Tavro P-Chain', undefined, '2,000 TAVRO', '¥750,000'], // 2000 × 2.5 × 150
-      ['Tavro X-Chain', undefined, '1.500000001 TAVRO', '¥563'], // 1.5 × 375
-      ['Tavro C-Chain', undefined, '0.123456789 TAVRO', '¥46.3'], // 0.1234… × 375 = 46.296…
-    ],
-    '¥750,609', // 750,000 + 562.5… + 46.296…
-  ],
-  'EVM: what is held; a token that no list knows keeps its contract': [
+  'an EVM network lists the tokens that are held, and gives unknown ones no name and no price': [
     'ethereum',
     [
       setAllTokensActionCreator([listed('ETH', undefined, 2500), listed('ZRD', '0xa', 0.4)]),
@@ -146,7 +147,7 @@ const wallets: Record<string, [ChainName, Action[], rows: unknown[][], total: st
     ],
     '$2,993.83',
   ],
-  'a token without decimals is worth its cents': [
+  'the value of a token without decimals still has cents': [
     'norvix',
     [
       setAllTokensActionCreator([listed('CARD', 'cards', 0.4)]),
@@ -155,17 +156,17 @@ const wallets: Record<string, [ChainName, Action[], rows: unknown[][], total: st
     [['CARD coin', 'cards', '3 CARD', '$1.20']],
     '$1.20',
   ],
-  'nothing loaded': ['sepolia', [], [], '$0.00'],
+  'a wallet without data lists nothing': ['sepolia', [], [], '$0.00'],
 };
 
-test.each(Object.entries(wallets))('%s', (_, [network, actions, rows, total]) => {
+test.each(Object.entries(wallets))('%s', (_name, [network, actions, rows, total]) => {
   selectNetwork(network);
   const state = stateAfter(actions);
   expect(shown(state)).toEqual(rows);
   expect(totalBalanceSelector(state)).toBe(total);
 });
 
-test('values in order, then amounts, trusted contracts and ranks', () => {
+test('assets are sorted by value, then by amount, trusted contract and rank', () => {
   selectNetwork('norvix');
   const state = stateAfter([
     setAllTokensActionCreator([
@@ -188,7 +189,7 @@ test('values in order, then amounts, trusted contracts and ranks', () => {
   ]);
   expect(assetsTokensSelector(state).map(({ symbol }) => symbol)).toEqual([
     'TEN',
-    'ALSOTEN', // equal values stand as in the token list
+    'ALSOTEN', // assets with equal values have the order of the token list
     'MANY',
     'FEWER',
     'TRUSTED',
@@ -200,7 +201,7 @@ test('values in order, then amounts, trusted contracts and ranks', () => {
   expect(highestBalanceAssetSelector(state)?.symbol).toBe('TEN');
 });
 
-test('without a rate nothing has a price, except in US dollars, which need none', () => {
+test('while no exchange rate is known, tokens have a price only in US dollars', () => {
   selectNetwork('norvix');
   const loaded = stateAfter([
     setAllTokensActionCreator([listed('NVX', 'eosio.token', 2)]),
@@ -217,7 +218,7 @@ test('without a rate nothing has a price, except in US dollars, which need none'
   ]);
 });
 
-test('rows are created again only when something that they show has changed', () => {
+test('a row remains the same object until something that it shows changes', () => {
   selectNetwork('norvix');
   const before = stateAfter([
     setAllTokensActionCreator([listed('NVX', 'eosio.token', 2), listed('QVB', 'qvb.token', 1)]),
@@ -240,7 +241,7 @@ const wallet = { chain: 'Bitcoin', network: 'btc' };
 
 test.each<[string, AssetId | undefined, object, isBridged: boolean]>([
   [
-    'held',
+    'a held token',
     { symbol: 'XBTC', contract: 'xtokens' },
     {
       amount: '100000',
@@ -252,7 +253,7 @@ test.each<[string, AssetId | undefined, object, isBridged: boolean]>([
     true,
   ],
   [
-    'listed only',
+    'a listed token without a balance',
     { symbol: 'QVB', contract: 'qvb.token' },
     {
       amount: '0',
@@ -269,19 +270,22 @@ test.each<[string, AssetId | undefined, object, isBridged: boolean]>([
     { amount: '50000', decimals: 4, name: undefined, price: 0 },
     false,
   ],
-  ['none', undefined, { symbol: '', amount: '0', decimals: 0, price: 0 }, false],
-])('the active asset: %s', (_, asset, expected, isBridged) => {
-  const [network, actions] = Object.values(wallets)[0] ?? [];
-  selectNetwork(network ?? 'norvix');
-  const state = stateAfter([
-    ...(actions ?? []),
-    setEnabledCoinsActionCreator([{ ...coin, wallets: [wallet] }]),
-    ...(asset ? [setActiveAssetActionCreator(asset)] : []),
-  ]);
-  expect(activeAssetTokenSelector(state)).toMatchObject({ ...asset, ...expected });
-  expect(activeAssetMarketToken(state)?.name).toBe(activeAssetTokenSelector(state).name);
-  expect(activeCoinSelector(state)?.coin).toBe(isBridged ? 'BTC' : undefined);
-  expect(activeCoinWalletByChainSelector('Bitcoin')(state)).toBe(
-    activeCoinSelector(state)?.wallets[0],
-  );
-});
+  ['not selected', undefined, { symbol: '', amount: '0', decimals: 0, price: 0 }, false],
+])(
+  'the active asset has its market data and its bridge coin if it is %s',
+  (_name, asset, expected, isBridged) => {
+    const [network, actions] = Object.values(wallets)[0] ?? [];
+    selectNetwork(network ?? 'norvix');
+    const state = stateAfter([
+      ...(actions ?? []),
+      setEnabledCoinsActionCreator([{ ...coin, wallets: [wallet] }]),
+      ...(asset ? [setActiveAssetActionCreator(asset)] : []),
+    ]);
+    expect(activeAssetTokenSelector(state)).toMatchObject({ ...asset, ...expected });
+    expect(activeAssetMarketToken(state)?.name).toBe(activeAssetTokenSelector(state).name);
+    expect(activeCoinSelector(state)?.coin).toBe(isBridged ? 'BTC' : undefined);
+    expect(activeCoinWalletByChainSelector('Bitcoin')(state)).toBe(
+      activeCoinSelector(state)?.wallets[0],
+    );
+  },
+);

@@ -8,8 +8,9 @@ export const createSelector = createSelectorCreator({
 }).withTypes<RootState>();
 
 /**
- * Creates a selector that takes a record beside the state, such as a row of a list, and caches one
- * result for each record as long as the record exists. The record has to be the first input.
+ * Creates a selector with a second argument besides the state: a record, such as a row of a list. It
+ * caches one result for each record, as long as the record exists. The first input selector must return
+ * the record.
  */
 export const createSelectorByRecord = createSelectorCreator({
   memoize: weakMapMemoize,

@@ -42,38 +42,43 @@ const ownToken = (amount: string, usd: number) => [
 const stake = setStakeQuantityActionCreator({ quantity: '0', decimals: 9 });
 const unstake = setUnstakeInfoUpdateStatusActionCreator(success);
 
-test.each<[ChainName, string, Action[], boolean]>([
-  ['ethereum', 'balances and prices', [balances, prices], true],
-  ['ethereum', 'a list without any price', [balances, noPrice], false],
-  ['tavro-test', 'a list without any price', [balances, noPrice, stake], true],
-  ['ethereum', 'no price of its coin', [balances, noCoin], false],
-  ['ethereum', 'a coin that is listed without a price', [balances, freeCoin], false],
-  ['ethereum', 'prices alone', [prices], false],
-  ['ethereum', 'balances alone', [balances], false],
+test.each<[ChainName, string, boolean, Action[]]>([
+  ['ethereum', 'balances and prices', true, [balances, prices]],
+  ['ethereum', 'a token list without any price', false, [balances, noPrice]],
+  ['tavro-test', 'a token list without any price', true, [balances, noPrice, stake]],
+  ['ethereum', 'a token list without its coin', false, [balances, noCoin]],
+  ['ethereum', 'a token list in which its coin has no price', false, [balances, freeCoin]],
+  ['ethereum', 'only prices', false, [prices]],
+  ['ethereum', 'only balances', false, [balances]],
   [
     'ethereum',
     'balances of another account',
-    [balances, prices, resetAssetsActionCreator()],
     false,
+    [balances, prices, resetAssetsActionCreator()],
   ],
-  ['ethereum', 'no rate', [balances, prices, setCurrentCurrencyActionCreator('EUR')], false],
-  ['tavrol2', 'its own token', ownToken('5', 0.4), true],
-  ['tavrol2', 'no price of its own token', ownToken('5', 0), false],
-  ['tavrol2', 'no price of a token that is not held', ownToken('0', 0), true],
-  ['tavro', 'no stake', [balances, prices], false],
-  ['tavro', 'all', [balances, prices, stake], true],
-  ['norvix', 'nothing of the refund', [balances, prices, stake], false],
-  ['norvix', 'all', [balances, prices, stake, unstake], true],
-])('on %s there is a total with %s: %#', (network, _what, actions, expected) => {
+  [
+    'ethereum',
+    'no exchange rate',
+    false,
+    [balances, prices, setCurrentCurrencyActionCreator('EUR')],
+  ],
+  ['tavrol2', 'its own token', true, ownToken('5', 0.4)],
+  ['tavrol2', 'no price for its own token', false, ownToken('5', 0)],
+  ['tavrol2', 'no price for a token that is not held', true, ownToken('0', 0)],
+  ['tavro', 'no stake', false, [balances, prices]],
+  ['tavro', 'all data', true, [balances, prices, stake]],
+  ['norvix', 'no refund data', false, [balances, prices, stake]],
+  ['norvix', 'all data', true, [balances, prices, stake, unstake]],
+])('on %s with %s, it is %s that the total is known', (network, _what, expected, actions) => {
   selectNetwork(network);
   expect(hasTotalSelector(stateAfter(actions))).toBe(expected);
 });
 
-test('a refresh is needed after a failure, until the next load ends well', () => {
+test('a refresh is needed after a failed load, until the next load succeeds', () => {
   selectNetwork('ethereum');
-  const first = setTokensInitLoadStatusActionCreator;
+  const load = setTokensInitLoadStatusActionCreator;
   const update = setTokensUpdateStatusActionCreator;
-  const steps = [first(pending), first(success), update(error), update(pending), first(success)];
+  const steps = [load(pending), load(success), update(error), update(pending), load(success)];
   const needed = steps.map((_, i) =>
     needsRefreshSelector(stateAfter([balances, prices, ...steps.slice(0, i + 1)])),
   );

@@ -23,20 +23,21 @@ import type { TokenIdentity } from './tokenIdentity';
 export const hasBalancesSelector = ({ tokens }: RootState): boolean => Boolean(tokens.hasAssets);
 
 /**
- * Tells whether prices have arrived. Only on a test network may all of them be 0. On EVM networks
- * it is the price of the coin that counts: it comes with a request of its own, which can fail
- * alone.
+ * Tells whether prices and the exchange rate have arrived. Only on a test network can all prices be 0.
+ * On EVM networks the price of the coin must be there: it has a request of its own, which can fail alone.
  */
-export const hasPricesSelector = (state: RootState): boolean =>
-  state.tokens.all.some(
-    ({ account, price }) =>
-      !(appService.wallet.isEVMWallet && account) &&
-      (price.usd > 0 || !appService.constants.isMainnet),
-  ) && currentCurrencyMultiplierSelector(state) !== undefined;
+export function hasPricesSelector(state: RootState): boolean {
+  const { wallet, constants } = appService;
+  const hasPrice = state.tokens.all.some(({ account: contract, price }) => {
+    const isRelevant = !wallet.isEVMWallet || !contract;
+    return isRelevant && (price.usd > 0 || !constants.isMainnet);
+  });
+  return hasPrice && currentCurrencyMultiplierSelector(state) !== undefined;
+}
 
 /**
- * Tells whether the price of Tavro L2's own token is missing though the account has some. It comes
- * from a service of Norvix, which can fail alone.
+ * Tells whether the account holds Tavro L2's own token, but its price is missing. This price has a
+ * request of its own, which can fail alone.
  */
 function lacksOwnTokenPrice({ tokens }: RootState): boolean {
   const own = ERC_20_TOKEN_STUBS[TAVRO_DAO_SYMBOL]?.token.address_hash.toLowerCase();
@@ -59,7 +60,7 @@ const hasStakesSelector = (state: RootState): boolean => {
   );
 };
 
-/** Tells whether the account's total of a token is known, which includes its stake. */
+/** Tells whether the account's amount of a token is known, including its stake. */
 export const hasAmountSelector = (state: RootState, token: TokenIdentity): boolean =>
   hasBalancesSelector(state) &&
   !(token.contract && state.tokens.lacksTokens) &&
@@ -71,7 +72,7 @@ export const hasRewardsSelector = (state: RootState): boolean =>
     ? activeAssetTransfersInfoSelector(state).list !== undefined
     : isDelegatorReadSelector(state);
 
-/** Tells whether all data have arrived that the wallet's total is computed from. */
+/** Tells whether all data for the wallet's total have arrived. */
 export const hasTotalSelector = (state: RootState): boolean =>
   hasBalancesSelector(state) &&
   !state.tokens.lacksTokens &&

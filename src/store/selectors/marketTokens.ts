@@ -33,12 +33,10 @@ export interface MarketTokenRecord {
 
 const LOW_RISK_VOLUME_USD = 1000;
 
-/** Rounds to 15 digits, which are exact: with more digits 0.57 * 100 is 56.99999999999999. */
+/** Multiplies, and rounds to 15 digits, which are exact: without rounding 0.57 * 100 is 56.99999999999999. */
 const multiply = (a: number, b: number): number => Number((a * b).toPrecision(15)) || 0;
 
-/**
- * Returns 0, an unknown price, for values that no price can have. Prices come from many services.
- */
+/** Returns 0, which means an unknown price, for impossible values. Prices come from many services. */
 const toValidPrice = (price: number): number => (price > 0 && price < 1e21 ? price : 0);
 
 export const buildMarketToken = (
@@ -79,7 +77,7 @@ export function prepareAndSortMarketTokens(
   ];
 }
 
-/** Separates tokens that are hardly traded: anybody can set their price by buying one of them. */
+/** Separates tokens that are hardly traded, since one purchase could set their price. */
 export function divideTokensByRisk(tokens: readonly MarketTokenRecord[]) {
   const isLowRisk = ({ symbol, volumeUSD24h }: MarketTokenRecord) =>
     volumeUSD24h > LOW_RISK_VOLUME_USD ||

@@ -54,7 +54,7 @@ test.each([
   [-1, 1],
   [100, 1e308],
   [1e300, 1],
-])('a price of %d at a rate of %d is an unknown one', (usd, rate) => {
+])('a price of %d at an exchange rate of %d counts as unknown', (usd, rate) => {
   selectNetwork('norvix');
   const state = stateAfter([
     setAvailableCurrenciesActionCreator({ USD: rate }),
@@ -63,7 +63,7 @@ test.each([
   expect(marketsTokensSelector(state)).toMatchObject([{ price: 0 }]);
 });
 
-test('prices are multiplied without noise, and tokens found by symbol and contract', () => {
+test('prices have no rounding errors, and belong to one symbol and contract', () => {
   selectNetwork('norvix');
   const state = stateAfter([
     setCurrentCurrencyActionCreator('INR'),
@@ -86,7 +86,7 @@ test('prices are multiplied without noise, and tokens found by symbol and contra
   );
 });
 
-test('hardly traded tokens are risky, unless they are the main ones', () => {
+test("hardly traded tokens are high-risk, except for the network's main tokens", () => {
   selectNetwork('norvix');
   const tokens = [
     listed('A', 'a', 1000),
@@ -99,7 +99,7 @@ test('hardly traded tokens are risky, unless they are the main ones', () => {
   expect(symbols).toEqual([['NVX', 'B'], ['A']]);
 });
 
-test('what is known of a currency', () => {
+test('a currency without a known rate has only its name, and some have no symbol', () => {
   selectNetwork('norvix');
   const rates = setAvailableCurrenciesActionCreator({ JPY: 150, CHF: 0.9 });
   const current = (code: string) =>
@@ -128,7 +128,7 @@ test('only pairs with QVB have a chart', () => {
   }
 });
 
-test("an EVM network's own coin, priced by its explorer", () => {
+test("an EVM network's own coin has the price that the explorer reports", () => {
   selectNetwork('ethereum');
   const stats = { coin_image: null, coin_price: '2500.5', market_cap: '3e11' };
   const coin = convertStatToMarketToken(stats, 'ethereum');

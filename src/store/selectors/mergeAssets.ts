@@ -37,24 +37,24 @@ function buildEntry(
   const row = buildRow(held, record);
   const amount = getBalance(row);
   const value = amount.times(row.price);
-  const ownStake = getStakedAmountOf(row, staked);
+  const stakeOfAsset = getStakedAmountOf(row, staked);
   row.currentCurrencyAmount = bigToBN(value, row.decimals).toString();
-  row.totalStakingAmount = bigToBN(ownStake, appService.constants.TOKEN_PRECISION).toString();
-  const totalBalance = value.plus(ownStake.times(row.price)).toNumber();
+  row.totalStakingAmount = bigToBN(stakeOfAsset, appService.constants.TOKEN_PRECISION).toString();
+  const totalBalance = value.plus(stakeOfAsset.times(row.price)).toNumber();
   return toEntry(row, position, totalBalance, amount.toNumber());
 }
 
 const sortEntries = (entries: AssetEntry[]) => entries.sort(compareTotalBalanceAndRank);
 const toRows = (entries: AssetEntry[]) => entries.map(({ asset }) => asset);
 
-/** Builds the rows of Tavro and EVM wallets: the assets that the account holds. */
+/** Builds the rows of Tavro and EVM wallets: one for each asset that the account holds. */
 export const mergeEVMAssetsTokens = (held: Held, market: Market, staked: Big): WalletAsset[] =>
   toRows(
     sortEntries(held.map((asset, i) => buildEntry(asset, findSameToken(market, asset), staked, i))),
   );
 
-/** Builds the sorted rows of all listed tokens with balances of zero, once for each token list. */
-const listedEntries = lruMemoize((market: Market) => {
+/** Builds a row with a balance of zero for each listed token, and sorts them. Caches the last result. */
+const entriesOfTokenList = lruMemoize((market: Market) => {
   const decimals = appService.constants.TOKEN_PRECISION;
   const entries = market.map((record, position) => {
     const { symbol, contract } = record;
@@ -65,24 +65,23 @@ const listedEntries = lruMemoize((market: Market) => {
 });
 
 /**
- * Builds the rows of Norvix wallets: all listed tokens, and what the account holds of others. The
- * list has thousands of tokens and an account only a few, so a new balance recomputes only these.
+ * Builds the rows of Norvix wallets: one for each listed token, and one for each other token that the
+ * account holds. The list has thousands of tokens, so a new balance recomputes only the held ones.
  */
 export function mergeAssetsTokens(held: Held, market: Market, staked: Big): WalletAsset[] {
-  const listed = listedEntries(market);
+  const listed = entriesOfTokenList(market);
   const findListed = (token: TokenIdentity) => {
     const record = findSameToken(market, token);
     return record && listed.get(record);
   };
-  // If all of the coin is staked, the account has no balance of it, but the row still needs the
-  // stake.
+  // If the whole coin is staked, the account has no balance of it, but its row must show the stake.
   const coin = findListed(getStakedToken())?.asset;
-  const own = coin && !findSameToken(held, coin) ? [...held, coin] : held;
-  const entries = own.map((asset, i) => {
+  const heldOrStaked = coin && !findSameToken(held, coin) ? [...held, coin] : held;
+  const entries = heldOrStaked.map((asset, i) => {
     const position = findListed(asset)?.position ?? listed.size + i;
     return buildEntry(asset, findSameToken(market, asset), staked, position);
   });
-  const replaced = new Set(own.map(findListed));
+  const replaced = new Set(heldOrStaked.map(findListed));
   const others = [...listed.values()].filter((entry) => !replaced.has(entry));
   return toRows(mergeSorted(sortEntries(entries), others, compareTotalBalanceAndRank));
 }

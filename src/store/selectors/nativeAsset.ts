@@ -6,7 +6,7 @@ import { createSelector } from './createSelector';
 import { marketsTokensSelector } from './marketTokens';
 import { currentCurrencySelector } from './settings';
 
-// The coin in which an EVM network takes its fees
+// The coin in which the fees of an EVM network are paid
 
 const isNativeToken = ({ tokenType }: AccountAsset): boolean => tokenType === ETokenType.Native;
 

@@ -48,7 +48,7 @@ test.each([
   expect(buildPriceWithPrecision(amount, precision)).toBe(expected);
 });
 
-test('collections are priced in XUSDC if they can be, and add up to what the NFTs are worth', () => {
+test('collections have a price in XUSDC if there is one, and the NFT balance is the sum of all prices', () => {
   selectNetwork('norvix');
   const names = ['apes', 'birds', 'cats', 'dogs'];
   const state = stateAfter([
@@ -105,7 +105,7 @@ test.each([
   ['alphabetical', 'asc', ['100', '3', '20', '5']],
   ['alphabetical', 'desc', ['5', '20', '3', '100']],
   [undefined, undefined, ['20', '3', '100', '5']],
-] as const)('templates by %s %s', (sort, order, ids) => {
+] as const)('the templates of a collection are sorted by %s, %s', (sort, order, ids) => {
   selectNetwork('norvix');
   const collectionName = 'constructor'; // a valid name
   const selector = nftCollectionItemsSortedSelector(collectionName);
@@ -119,7 +119,7 @@ test.each([
   expect(nftCollectionItemsSortAndOrderSelector(collectionName)(state)).toEqual({ sort, order });
 });
 
-test('the NFTs on screen, which are gone after the user has left the account', () => {
+test('the selected NFTs are found by their ids, and are gone after the user has left the account', () => {
   selectNetwork('norvix');
   const sale = { sale_id: '1', price: '5', block_time: '', token_symbol: 'NVX', buyer: 'bruno' };
   const history = [{ ...sale, token_precision: 4 }];
@@ -138,16 +138,16 @@ test('the NFTs on screen, which are gone after the user has left the account', (
     setNFTActiveTemplateActionCreator('3'),
     setNFTActiveAssetActionCreator('7'),
   ]);
-  const seen = (of: typeof state) => [
-    nftActiveCollectionSelector(of),
-    nftActiveTemplateSelector(of),
-    nftActiveAssetSelector(of),
-    nftActiveAssetHistorySelector(of),
-    nftActiveCollectionActivitySelector(of).page,
-    nftActiveCollectionDetailsSelector(of).activity?.page,
+  const shown = (current: typeof state) => [
+    nftActiveCollectionSelector(current),
+    nftActiveTemplateSelector(current),
+    nftActiveAssetSelector(current),
+    nftActiveAssetHistorySelector(current),
+    nftActiveCollectionActivitySelector(current).page,
+    nftActiveCollectionDetailsSelector(current).activity?.page,
   ];
-  expect(seen(state)).toEqual([collection('trees'), items[1], { asset_id: '7' }, history, 2, 2]);
-  expect(seen(stateAfter([resetNFTAssetsActionCreator()], state))).toEqual([
+  expect(shown(state)).toEqual([collection('trees'), items[1], { asset_id: '7' }, history, 2, 2]);
+  expect(shown(stateAfter([resetNFTAssetsActionCreator()], state))).toEqual([
     {},
     {},
     {},

@@ -72,9 +72,9 @@ export const nftCollectionTemplatesIds = ({ nft }: RootState, name: string): str
     .filter(({ collection_name }) => collection_name === name)
     .map(({ template_id }) => template_id);
 
-const toChoice = weakMapMemoize(({ sort, order }: Items) => ({ sort, order }));
+const toSortAndOrder = weakMapMemoize(({ sort, order }: Items) => ({ sort, order }));
 export const nftCollectionItemsSortAndOrderSelector = (name: string) => (state: RootState) =>
-  toChoice(nftCollectionItemsSelector(state, name));
+  toSortAndOrder(nftCollectionItemsSelector(state, name));
 
 const withSortedList = weakMapMemoize((items: Items) => ({
   ...items,

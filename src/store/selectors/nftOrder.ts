@@ -8,17 +8,14 @@ const priceOf = ({ price }: NftTemplateRecord): number =>
   buildPriceWithPrecision(price?.suggested_median, price?.token.token_precision) ?? 0;
 const nameOf = ({ immutable_data }: NftTemplateRecord): string => immutable_data.name ?? '';
 
-/** Sort in ascending order. Prices in different tokens are compared as plain numbers. */
+/** These functions sort in ascending order. Prices in different tokens are compared without conversion. */
 const comparisons: Record<ESortTypes, Compare> = {
   [ESortTypes.Id]: (a, b) => Number(a.template_id) - Number(b.template_id),
   [ESortTypes.Price]: (a, b) => priceOf(a) - priceOf(b),
   [ESortTypes.Alphabetical]: (a, b) => nameOf(a).localeCompare(nameOf(b)),
 };
 
-/**
- * Returns a sorted copy. It keeps the order of the list unless both a sort and a direction are
- * given.
- */
+/** Returns a sorted copy, or an unsorted one if `sort` or `order` is missing. */
 export function sortTemplates(
   list: readonly NftTemplateRecord[],
   sort?: ESortTypes,

@@ -5,7 +5,7 @@ import type { NftCollectionEntry, NftInventoryEntry, NftInventoryPrice } from '@
 import type { MarketTokenRecord } from './marketTokens';
 import { findSameToken } from './tokenIdentity';
 
-/** The token whose prices are preferred when an NFT is offered for several. */
+/** If an NFT has prices in several tokens, the price in this one is shown. */
 export const NFT_TEMPLATE_PRICES_SYMBOL = 'XUSDC';
 
 /** A price to show. `amount` is in whole tokens. */

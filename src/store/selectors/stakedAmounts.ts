@@ -6,8 +6,8 @@ import { isTokenNVX } from '@/services/networks/nvxToken';
 import type { MarketTokenRecord } from './marketTokens';
 import { findSameToken, isPChainToken, type TokenIdentity } from './tokenIdentity';
 
-// Only the network's own coin can be staked. `staked` is the account's stake in whole tokens,
-// including what is being unstaked.
+// Only the network's own coin can be staked. `staked` is the account's stake in whole tokens, including
+// the amount that is being unstaked.
 
 export const isStakingToken = (token: TokenIdentity): boolean =>
   isTokenNVX(token) || isPChainToken(token);

@@ -57,7 +57,7 @@ const listed = ({ symbol, contract }: { symbol: string; contract?: string }, usd
     },
   ]);
 
-test('NVX: what is held, staked and on its way back, and when it can be collected', () => {
+test('the details of NVX show the stake, the refund with its time, and the total with both', () => {
   selectNetwork('norvix');
   const asset = [setActiveAssetActionCreator(NVX), listed(NVX, 0.5)];
   const unknown = stateAfter(asset);
@@ -68,15 +68,18 @@ test('NVX: what is held, staked and on its way back, and when it can be collecte
   expect(stakeQuantityInNVXSelector(unknown)).toBe('0 NVX');
   expect(unstakeTimeLeftSelector(unknown)).toBeUndefined();
 
-  const none = stateAfter(
+  const withoutStake = stateAfter(
     [
       setStakeQuantityInitLoadStatusActionCreator('success'),
       setUnstakeInfoInitLoadStatusActionCreator('success'),
     ],
     unknown,
   );
-  expect([stakeQuantitySelector(none), unstakeQuantitySelector(none)]).toEqual(['0', '0']);
-  const failed = stateAfter([setUnstakeInfoUpdateStatusActionCreator('error')], none);
+  expect([stakeQuantitySelector(withoutStake), unstakeQuantitySelector(withoutStake)]).toEqual([
+    '0',
+    '0',
+  ]);
+  const failed = stateAfter([setUnstakeInfoUpdateStatusActionCreator('error')], withoutStake);
   expect([
     stakeQuantityLoadStatusesSelector(failed),
     unstakeInfoLoadStatusesSelector(failed),
@@ -96,7 +99,7 @@ test('NVX: what is held, staked and on its way back, and when it can be collecte
         requestTime: '2026-01-01T00:00:00',
       }),
     ],
-    none,
+    withoutStake,
   );
   expect([
     stakeQuantityInNVXSelector(state),
@@ -149,7 +152,7 @@ const delegation: TavroStakingData = {
   receivedValidatorReward: false,
 };
 
-test('Tavro delegations come from the history of the P-Chain, and are rewarded together', () => {
+test('Tavro delegations are read from the history of the P-Chain, and their rewards are summed', () => {
   selectNetwork('tavro');
   const [type = ''] = TAVRO_DELEGATOR_TX_TYPES;
   const transfer = { type, transactionId: '', blockchainSpecificData: delegation };
@@ -191,16 +194,20 @@ const TAVRO = 1_000_000_000;
 const DAY = 86_400;
 const now = Date.UTC(2026, 0, 1);
 
-test.each<[string, Partial<Record<keyof PChainValidator, number>>, room: number | undefined]>([
-  ['five times the own stake is the limit', { stakeAmount: 100, delegatorWeight: 300 }, 100],
-  ['never more than 3,000,000', { stakeAmount: 2_000_000, delegatorWeight: 500_000 }, 500_000],
-  ['room for the smallest delegation', { stakeAmount: 100, delegatorWeight: 375 }, 25],
-  ['too little room', { stakeAmount: 100, delegatorWeight: 375.000000001 }, undefined],
-  ['80 percent of the time there', { uptime: 80 }, 400],
-  ['away too often', { uptime: 79.99 }, undefined],
-  ['14 days and 2 hours left', { endTime: 14 * DAY + 7200 }, 400],
-  ['14 days and half an hour left', { endTime: 14 * DAY + 1800 }, undefined],
-])('a validator to delegate to: %s', (_, figures, room) => {
+test.each<[string, number | undefined, Partial<Record<keyof PChainValidator, number>>]>([
+  ['a limit of five times its own stake', 100, { stakeAmount: 100, delegatorWeight: 300 }],
+  ['a limit of 3,000,000', 500_000, { stakeAmount: 2_000_000, delegatorWeight: 500_000 }],
+  ['just enough room for a delegation', 25, { stakeAmount: 100, delegatorWeight: 375 }],
+  [
+    'too little room for a delegation',
+    undefined,
+    { stakeAmount: 100, delegatorWeight: 375.000000001 },
+  ],
+  ['an uptime of 80 percent', 400, { uptime: 80 }],
+  ['an uptime below 80 percent', undefined, { uptime: 79.99 }],
+  ['14 days and 2 hours left', 400, { endTime: 14 * DAY + 7200 }],
+  ['14 days and half an hour left', undefined, { endTime: 14 * DAY + 1800 }],
+])('a validator with %s accepts delegations of up to %s', (_name, room, figures) => {
   selectNetwork('tavro');
   vi.useFakeTimers({ now });
   const { stakeAmount = 100, delegatorWeight = 0, uptime = 99.5, endTime = 90 * DAY } = figures;
@@ -238,7 +245,7 @@ test.each<[string, Partial<Record<keyof PChainValidator, number>>, room: number 
   );
 });
 
-test('no list of validators before all of it is known', () => {
+test('the list of validators is undefined while it is empty', () => {
   selectNetwork('tavro');
   const minStake = { minValidatorStake: '1', minDelegatorStake: '1' };
   const state = stateAfter([
@@ -248,7 +255,7 @@ test('no list of validators before all of it is known', () => {
   expect(tavroComposedValidatorsSelector(state)).toBeUndefined();
 });
 
-test('only the coin that is staked waits for the staking figures', () => {
+test('only the details of the coin that can be staked wait for the staking data', () => {
   selectNetwork('norvix');
   const QVB = { symbol: 'QVB', contract: 'qvb.token' };
   const pending = (...actions: Parameters<typeof stateAfter>[0]) =>

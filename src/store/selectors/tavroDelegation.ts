@@ -34,7 +34,7 @@ export interface TavroValidation {
   potentialReward: string;
 }
 
-/** The shortest delegation takes two weeks, and the user has an hour to make it. */
+/** The shortest delegation takes two weeks, and the user needs up to an hour to send it. */
 const MIN_NODE_EXPIRATION_TIME = 2 * ONE_WEEK_MS + ONE_HOUR;
 /** The total stake of a validator is limited to this many times its own stake. */
 const DELEGATION_FACTOR = new BN(5);

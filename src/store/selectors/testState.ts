@@ -5,9 +5,7 @@ import type { Action } from '../createAction';
 import { getRootReducer } from '../rootReducer';
 import type { RootState } from '../state';
 
-/**
- * Switches to a network until the test ends, even if this build does not offer it yet.
- */
+/** Switches `appService` to a network until the test ends, even if this build does not offer the network. */
 export function selectNetwork(network: ChainName): void {
   const { wallet, constants } = appService;
   const chainName = vi.spyOn(appService, 'chainName', 'get').mockReturnValue(network);
@@ -25,8 +23,6 @@ function freeze<Value>(value: Value): Value {
   return value;
 }
 
-/**
- * Returns the state after the actions. It is frozen, so that code which sorts a stored list fails.
- */
+/** Returns the state after the actions. It is frozen, so that code that changes it fails. */
 export const stateAfter = (actions: Action[], before?: RootState): RootState =>
   freeze(actions.reduce(getRootReducer(), getRootReducer()(before, { type: 'start' })));

@@ -10,13 +10,11 @@ export interface WalletAsset extends Omit<AccountAsset, 'tokenType'> {
   price: number;
   /** The change within 24 hours. */
   priceChangePercent: number;
-  /**
-   * What `amount` is worth, as an integer string scaled by the token's decimals and rounded down.
-   */
+  /** The value of `amount`, as an integer string with the token's decimals, rounded down. */
   currentCurrencyAmount: string;
   /**
-   * The stake with what is being unstaked, an integer string with the decimals of the network's
-   * coin.
+   * The stake, including the amount that is being unstaked, as an integer string with the decimals of
+   * the network's coin.
    */
   totalStakingAmount: string;
 }

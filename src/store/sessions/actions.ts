@@ -2,9 +2,7 @@ import { ESessionsActions } from '@/types/actionTypes';
 import type { LinkSessionRecord } from '@/types/signingRequests';
 import { createAction } from '../createAction';
 
-/**
- * The data of the link-session manager. `requestKey` is a secret, and never saved with the store.
- */
+/** The data of the link-session manager. `requestKey` is a secret, and is never saved with the store. */
 export interface LinkStorage {
   linkId: string;
   linkUrl?: string;

@@ -26,7 +26,7 @@ import { sessionsSelector } from './selector';
 const { origin } = new URL(settings.explorerApi);
 const control = new SandboxControl(origin);
 const NO_HEADER = { expiration: 0, ref_block_num: 0, ref_block_prefix: 0 };
-const patiently = { timeout: 10_000 };
+const longTimeout = { timeout: 10_000 };
 vi.stubGlobal('WebSocket', WebSocket);
 
 beforeEach(() => control.reset());
@@ -38,7 +38,7 @@ afterEach(() => {
 async function start() {
   await appService.initialize();
   const repositories = await initRepositories();
-  if (repositories.family !== EBlockchains.NORVIX) throw new Error('This is another family');
+  if (repositories.family !== EBlockchains.NORVIX) throw new Error('This is not a Norvix network');
   const { transaction } = repositories;
   transaction.initSignatureProvider(new MemorySigner([seeds.alice.privateKey]));
   const { dispatch, getState } = configureStore(repositories).store;
@@ -88,13 +88,13 @@ async function start() {
 }
 
 async function responseTo({ responses }: SiteRequest) {
-  await expect.poll(responses, patiently).toHaveLength(1);
+  await expect.poll(responses, longTimeout).toHaveLength(1);
   return (await responses())[0] ?? {};
 }
 
 const balance = () => control.world<string>('norvix.balance', 'norvix', 'carolbakery', 'NVX');
 
-test('a site is given no channel unless its session has been saved', async () => {
+test('a site receives a channel only if its session has been saved', async () => {
   const { site, approve, flush, entry } = await start();
   flush.mockImplementationOnce(async () => {
     if (entry().sessions?.length) throw new Error('The storage is full');
@@ -104,7 +104,7 @@ test('a site is given no channel unless its session has been saved', async () =>
   expect(await responseTo(asked)).not.toHaveProperty('link_ch');
 });
 
-test('a requester is proven by a signature of its own key, and by nothing else', async () => {
+test('a site is proven only by a signature with the key of its own account', async () => {
   const { site, open } = await start();
   const args = { action: site.payment('1.0000 NVX') };
   const signed = await site.ask(args);
@@ -137,16 +137,16 @@ test('a site that only claimed its name at the log-in stays unproven', async () 
   await logIn(site, { identity: 'claimed' });
   const action = site.payment('1.0000 NVX');
   await site.askOverSession({ action });
-  await expect.poll(() => shown, patiently).toHaveLength(1);
+  await expect.poll(() => shown, longTimeout).toHaveLength(1);
   expect(shown[0]).toMatchObject({ account: 'carolbakery', isProven: false });
 
   await logIn();
   await site.askOverSession({ action });
-  await expect.poll(() => shown, patiently).toHaveLength(2);
+  await expect.poll(() => shown, longTimeout).toHaveLength(2);
   expect(shown[1]).toMatchObject({ account: 'carolbakery', isProven: true });
 });
 
-test("no node's ABI disguises a transfer or a change of permissions, or hangs the wallet", async () => {
+test('a false ABI from a node cannot disguise a transfer or a change of permissions, or block the wallet', async () => {
   const { site, open } = await start();
   const { authorization } = site.payment('');
   const fields = (schema: Record<string, string>) =>
@@ -219,20 +219,20 @@ test('a proposal cannot contain forbidden actions, and an approval keeps its has
   await expect(read(propose(takeover))).rejects.toThrow('Blacklisted Action');
   await read(propose(call('eosio', 'voterclaim', { owner: 'alice' })));
 
-  // Without it the proposer could put another transaction under the same name.
+  // Without the hash, the proposer could replace the transaction under the same name.
   const approval = call('eosio.msig', 'approve', { ...proposal, level });
   const data = approval.data + 'ab'.repeat(32);
   const { resolved } = await read({ ...approval, data });
   expect(resolved.transaction.actions[0]?.data.hexString).toBe(data);
 });
 
-test('a request is not paid once its site has stopped waiting', async () => {
+test('a request is not paid after it has expired', async () => {
   const { site, logIn, ask, shown, transaction } = await start();
   await logIn();
   const before = await balance();
   const asked = await ask('Rye');
   await site.post(site.seal(asked, { seconds: 120 }));
-  await expect.poll(() => shown, patiently).toHaveLength(1);
+  await expect.poll(() => shown, longTimeout).toHaveLength(1);
 
   // The user leaves the phone at the PIN screen.
   const sign = transaction.sign.bind(transaction);
@@ -246,7 +246,7 @@ test('a request is not paid once its site has stopped waiting', async () => {
   expect([await balance(), signing.mock.calls.length]).toEqual([before, 1]);
 });
 
-test('what is only signed verifies at the site, and no script is opened afterwards', async () => {
+test('a site can verify a signature without a broadcast, and its return path cannot run a script', async () => {
   const { site, approve } = await start();
   const opened = vi.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
   const before = await balance();
@@ -262,7 +262,7 @@ test('what is only signed verifies at the site, and no script is opened afterwar
   expect(await balance()).toBe(before);
 });
 
-test('a site that asks again after an unknown outcome hears of the first payment, once', async () => {
+test('a repeated request after an unknown outcome returns the first payment, and pays only the next time', async () => {
   const { site, approve, ask, transaction } = await start();
   const sign = vi.spyOn(transaction, 'sign');
   await control.fault('norvix/node*', { path: '/v1/chain/push_transaction', truncate: true });
@@ -272,7 +272,7 @@ test('a site that asks again after an unknown outcome hears of the first payment
 
   await control.fault('norvix/node*', null);
   await control.advance(5000);
-  // Another site that asks for the same is paid for itself.
+  // The same request of another site is a separate payment.
   const action = site.payment('1.0000 NVX', 'Rye');
   const other = await site.ask({ action }, { identity: 'nameless' });
   await approve(other);
@@ -293,12 +293,12 @@ test('a site that asks again after an unknown outcome hears of the first payment
   expect(Number.parseFloat(await balance())).toBe(Number.parseFloat(paid) + 1);
 });
 
-test('a session lets through only fresh messages of a linked site', async () => {
+test('a session accepts only new messages of linked sites', async () => {
   const { site, logIn, ask, memos, shown, dispatch, entry } = await start();
   await logIn();
   const message = site.seal(await ask('first'));
   await site.post(message);
-  await expect.poll(memos, patiently).toEqual(['first']);
+  await expect.poll(memos, longTimeout).toEqual(['first']);
   expect(shown[0]).toMatchObject({ account: 'carolbakery', isProven: true });
 
   const stranger = new NorvixSite(origin, settings.norvix.norvix.chainId);
@@ -322,42 +322,42 @@ test('a session lets through only fresh messages of a linked site', async () => 
   if (session) dispatch(removeSession({ actor: 'alice', session }));
   await site.post(site.seal(await ask('removed')));
   await stranger.post(stranger.seal(await ask('last')));
-  await expect.poll(memos, patiently).toEqual(['first', 'last']);
+  await expect.poll(memos, longTimeout).toEqual(['first', 'last']);
 });
 
-test('what a site sent while its account was away, or the service down, comes later', async () => {
+test('requests that a site sends while its account is not selected, or the service is down, arrive later', async () => {
   const { site, logIn, ask, memos, enterAs, setOnline, entry, shown } = await start();
   await logIn();
   enterAs('bruno');
   await site.post(site.seal(await ask('for alice')));
-  await ask('only to let time pass');
+  await ask('to let some time pass');
   expect([shown, entry('bruno')]).toEqual([[], { sessions: [] }]);
   enterAs('alice');
-  await expect.poll(memos, patiently).toEqual(['for alice']);
+  await expect.poll(memos, longTimeout).toEqual(['for alice']);
 
   await control.fault('links', { status: 503 });
-  await expect.poll(() => entry().lastClose, patiently).toBeDefined();
-  // A lost line and a new try follow each other.
-  const told = { onclose: 'code', oncreate: 'url' }[entry().lastEventType ?? ''];
-  expect(JSON.parse(entry().lastEventData ?? '')).toHaveProperty(told ?? '');
+  await expect.poll(() => entry().lastClose, longTimeout).toBeDefined();
+  // Lost connections and new attempts alternate, so either can be the last event.
+  const property = { onclose: 'code', oncreate: 'url' }[entry().lastEventType ?? ''];
+  expect(JSON.parse(entry().lastEventData ?? '')).toHaveProperty(property ?? '');
   await control.fault('links', null);
   await site.post(site.seal(await ask('after the outage')));
-  await expect.poll(memos, patiently).toHaveLength(2);
+  await expect.poll(memos, longTimeout).toHaveLength(2);
 
   setOnline(false);
   await site.post(site.seal(await ask('while offline')));
   setOnline(true);
-  await expect.poll(memos, patiently).toHaveLength(3);
+  await expect.poll(memos, longTimeout).toHaveLength(3);
 
-  // A socket may have died unnoticed while the app slept.
+  // While the app was in the background, the connection may have been lost without an event.
   const close = vi.spyOn(WebSocket.prototype, 'close');
   sessionManagerService.reconnect();
   await expect.poll(() => close).toHaveBeenCalled();
   await site.post(site.seal(await ask('after waking')));
-  await expect.poll(memos, patiently).toHaveLength(4);
+  await expect.poll(memos, longTimeout).toHaveLength(4);
 });
 
-test('sites whose key is lost are listed no more', async () => {
+test('linked sites are removed from the list if the key of their channel is lost', async () => {
   const { logIn, enterAs, dispatch, entry } = await start();
   await logIn();
   const { linkId = '', sessions } = entry();
@@ -367,7 +367,7 @@ test('sites whose key is lost are listed no more', async () => {
   await expect.poll(() => entry().sessions).toEqual([]);
 });
 
-test('a request that is read while the account changes is refused, not shown', async () => {
+test('a request is rejected and not shown if the account changes while it is being read', async () => {
   const { ask, enterAs, dispatch } = await start();
   const asked = await ask('Rye');
   const openSheet = vi.fn();

@@ -19,12 +19,12 @@ import { sessionsSelector } from './selector';
 
 type OpenSheet = (request: LinkRequest) => void;
 
-/** Opens the sheet for a signing link. */
+/** Reads a signing link, and opens the sheet that shows its request. */
 export const handleURI =
   (uri: string, openSheet: OpenSheet, session?: LinkSessionRecord): StoreOperation<Promise<void>> =>
   async (_dispatch, getState, { repositories }) => {
     const auth = currentAuthSelector(getState());
-    // "//link" only brings the wallet to the front: the request comes over its session.
+    // A link with "//link" only opens the wallet. The request itself arrives over the link session.
     if (!auth || uri.includes('//link')) return;
     const network = linkNetwork();
     if (!network || repositories.family !== EBlockchains.NORVIX) {
@@ -37,7 +37,7 @@ export const handleURI =
     else callbackURIWithError(request.callback, REQUEST_CANCELLED);
   };
 
-/** Creates the manager for the current account. It never changes the entry of another account. */
+/** Creates the link-session manager of the current account. It never changes the data of other accounts. */
 export const createSessionManager =
   (
     openSheet: OpenSheet,
@@ -54,7 +54,7 @@ export const createSessionManager =
     const { linkId, linkUrl = DEFAULT_SERVICE } = entry();
     const requestKey = linkId && (entry().requestKey ?? (await requestKeys().getItem(actor)));
     const setSessions = (storage: LinkStorage) => dispatch(setSessionsSync({ actor, storage }));
-    function keepSessions(changed: LinkStorage) {
+    function onSessionsChange(changed: LinkStorage) {
       setSessions(changed);
       const latest = changed.sessions?.at(-1);
       if (latest) addProfile(latest.name);
@@ -62,22 +62,20 @@ export const createSessionManager =
     const storage = requestKey
       ? NorvixLinkSessionManagerStorage.unserialize(
           JSON.stringify({ linkId, linkUrl, requestKey }),
-          keepSessions,
+          onSessionsChange,
           getSessions,
         )
-      : new NorvixLinkSessionManagerStorage(createChannel(linkUrl), keepSessions, getSessions);
-    // Without the key, as after moving to another phone, no request of these sites can be read.
+      : new NorvixLinkSessionManagerStorage(createChannel(linkUrl), onSessionsChange, getSessions);
+    // Without the key no request of these sites can be read. It is lost when the user moves to another phone.
     if (linkId && !requestKey) storage.sessions = [];
 
-    /**
-     * Adds the name and the image of the account later, so that the session need not wait for them.
-     */
+    /** Adds the name and the image of the site's account later, so that the session does not wait for them. */
     async function addProfile(name: string): Promise<void> {
       const info = await accountInfoService.getAccountInfo(name);
       if (!info) return;
       const profile = { avatar: info.avatar, displayName: info.name };
-      const sessions = getSessions().map((one) =>
-        one.name === name ? { ...one, ...profile } : one,
+      const sessions = getSessions().map((session) =>
+        session.name === name ? { ...session, ...profile } : session,
       );
       setSessions({ ...storage.channel, sessions });
     }

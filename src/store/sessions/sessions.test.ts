@@ -5,7 +5,7 @@ import { sessionsReducer } from './reducer';
 import { sessionsSelector } from './selector';
 import type { SessionsByActor } from './state';
 
-test('the linked sites of an account, and what its channel last did', () => {
+test('the state has the linked sites of each account, and the last event of its channel', () => {
   const site = { name: 'a', publicKey: 'b', network: 'c', actor: 'alice', permission: 'active' };
   const other = { ...site, permission: 'owner' };
   const steps = [
@@ -13,7 +13,7 @@ test('the linked sites of an account, and what its channel last did', () => {
     setSessionsSync({ actor: 'alice', storage: { linkId: '1', sessions: [site, other] } }),
     removeSession({ actor: 'alice', session: { ...site, lastUsed: 'today' } }),
     setSessionsEvent({ actor: 'alice', event: { type: 'onerror', event: null } }),
-    // A valid name, which every object knows too.
+    // This is a valid account name, but also a property of every object.
     removeSession({ actor: 'constructor', session: site }),
   ];
   const sessions = steps.reduce<SessionsByActor | undefined>(sessionsReducer, undefined) ?? {};

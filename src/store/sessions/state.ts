@@ -3,7 +3,7 @@ import type { LinkSessionRecord } from '@/types/signingRequests';
 /** The channel of one account and the sites that are linked to it. Times are ISO 8601 strings. */
 export interface SessionsState {
   linkId?: string;
-  /** Host name of the link service. */
+  /** The host name of the link service. */
   linkUrl?: string;
   sessions?: LinkSessionRecord[];
   /** A secret, which is never saved with the store and never logged. */

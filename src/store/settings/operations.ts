@@ -4,7 +4,7 @@ import { runLoad } from '../runLoad';
 import type { StoreOperation } from '../state';
 import { setAvailableCurrenciesActionCreator } from './actions';
 
-/** Loads what a US dollar is worth in each currency. */
+/** Loads the value of a US dollar in each currency. */
 export const getAvailableCurrencies = (): StoreOperation<Promise<void>> => async (dispatch) => {
   await runLoad({
     read: () =>

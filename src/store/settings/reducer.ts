@@ -11,10 +11,8 @@ import {
 } from './actions';
 import type { SettingsState } from './state';
 
-/**
- * The initial state, which a reset restores: the choices that the user has stored, not fixed values.
- */
-function chosenSettings(): SettingsState {
+/** Returns the state at the start and after a reset, which contains the user's stored settings. */
+function storedSettings(): SettingsState {
   const { currency, language, isTestNetworksEnabled = true } = appService.settingsManager;
   return {
     currentCurrency: currency || ECurrency.USD,
@@ -25,7 +23,7 @@ function chosenSettings(): SettingsState {
   };
 }
 
-export function settingsReducer(state = chosenSettings(), action: Action): SettingsState {
+export function settingsReducer(state = storedSettings(), action: Action): SettingsState {
   if (setAvailableCurrenciesActionCreator.match(action)) {
     return { ...state, allCurrencies: action.payload };
   }
@@ -38,6 +36,6 @@ export function settingsReducer(state = chosenSettings(), action: Action): Setti
   if (setIsTestNetworksEnabledActionCreator.match(action)) {
     return { ...state, isTestNetworksEnabled: action.payload };
   }
-  if (resetSettingsActionCreator.match(action)) return chosenSettings();
+  if (resetSettingsActionCreator.match(action)) return storedSettings();
   return state;
 }

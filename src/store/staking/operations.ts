@@ -32,10 +32,10 @@ import {
 } from './actions';
 import type { StakeQuantity } from './state';
 
-/** Loads never reject. Data that cannot be read stay as they were. */
+/** An operation that loads data into the store. It never rejects: if the data cannot be read, the old ones stay. */
 type Load = StoreOperation<Promise<void>>;
 
-/** Loads all data of staking that the wallet shows. EVM networks have no staking. */
+/** Loads all staking data that the wallet shows. EVM networks have no staking. */
 export const getStakingInfo =
   (isUpdate = false): Load =>
   async (dispatch, _getState, { repositories }) => {
@@ -67,7 +67,7 @@ export const getTavroStakingInfo =
     await Promise.all(loads.map((load) => dispatch(load)));
   };
 
-/** Returns whether the stake was loaded. */
+/** Loads the account's stake, and returns whether that succeeded. */
 export const getStakeQuantity =
   (isUpdate = false): StoreOperation<Promise<boolean>> =>
   async (dispatch, getState, { repositories }) => {
@@ -86,14 +86,14 @@ export const getStakeQuantity =
   };
 
 async function readStake(repositories: RepositorySet, actor = ''): Promise<StakeQuantity> {
-  const none = { quantity: '0', decimals: TAVRO_TOKEN_PRECISION };
+  const noStake = { quantity: '0', decimals: TAVRO_TOKEN_PRECISION };
   if (repositories.family === EBlockchains.TAVRO) {
-    return { ...none, quantity: await repositories.staking.getStakedBalance() };
+    return { ...noStake, quantity: await repositories.staking.getStakedBalance() };
   }
-  if (repositories.family !== EBlockchains.NORVIX) return none;
+  if (repositories.family !== EBlockchains.NORVIX) return noStake;
   const rows = await repositories.staking.getNvxAccountStakes(actor);
   if (responseIsError(rows)) throw new Error(rows.error);
-  return rows.length > 0 ? toQuantity(prepareStakeQuantity(rows)) : none;
+  return rows.length > 0 ? toQuantity(prepareStakeQuantity(rows)) : noStake;
 }
 
 /** Returns the exact sum of the stakes. */
@@ -134,10 +134,7 @@ export const getUnstakeInfo =
     });
   };
 
-/**
- * Reads the producers that accept votes, in random order, so that none has an advantage by its
- * name.
- */
+/** Returns the producers that accept votes. Their order is random, so that none has an advantage. */
 export const getNorvixValidators =
   (): StoreOperation<Promise<Producer[]>> =>
   async (_dispatch, _getState, { repositories }) =>
@@ -163,7 +160,7 @@ export const getDelegator =
     });
   };
 
-/** Loads the yearly rate of return in percent, rounded as it is shown. */
+/** Loads the yearly rate of return in percent, with two decimals. */
 export const getApr =
   (): Load =>
   async (dispatch, _getState, { repositories }) => {
@@ -171,7 +168,7 @@ export const getApr =
     await runLoad({
       isCurrent: createSameNetworkCheck(),
       read: () => repositories.staking.getAPR(),
-      // 0 means that it could not be read.
+      // 0 means that the rate could not be read.
       store: (apr) => apr && dispatch(setAPRActionCreator(Number(apr.toFixed(2)))),
       failure: 'Error fetching APR',
     });
@@ -200,7 +197,7 @@ export const updateTavroPAddresses =
 
 type PChain = Extract<RepositorySet, { family: 'TAVRO' }>['staking'];
 
-/** Creates a load of data of the P-Chain that do not depend on an account. */
+/** Creates an operation that loads data from the P-Chain. They must not depend on the account. */
 const loadFromPChain =
   <Data>(what: string, read: (chain: PChain) => Promise<Data>, toAction: (data: Data) => Action) =>
   (): Load =>
@@ -241,7 +238,7 @@ export const fetchValidatorsMetadata =
     await runLoad({
       isCurrent: createSameNetworkCheck(),
       read: () => repositories.staking.getValidatorsMetadata(),
-      // An empty list means that it could not be read.
+      // An empty list means that the names could not be read.
       store: (names) =>
         names.validators.length > 0 && dispatch(setValidatorsMetadataActionCreator(names)),
       failure: 'Error fetching names of validators',

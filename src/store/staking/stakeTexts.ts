@@ -21,6 +21,6 @@ export const countQuantityInCurrentCurrency = (
 ): string =>
   displayInCurrency(new NumberConverter(quantity, decimals).asBig.times(price), currency);
 
-/** Returns when unstaked tokens can be collected. `requestTime` is the chain's, `delay` in ms. */
-export const getExpectedRefundTime = (requestTime: string, delay: number): string =>
-  time(utcTimestampToDate(requestTime).getTime() + delay).format();
+/** Returns when unstaked tokens can be collected. `requestTime` is a UTC time from the chain. */
+export const getExpectedRefundTime = (requestTime: string, delayMs: number): string =>
+  time(utcTimestampToDate(requestTime).getTime() + delayMs).format();

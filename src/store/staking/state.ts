@@ -16,14 +16,14 @@ interface LoadStatuses {
 }
 
 export interface StakeQuantity {
-  /** An integer string in the smallest unit, with `decimals`. It is absent until it was loaded. */
+  /** The stake as an integer string with `decimals`. */
   quantity: string;
   decimals: number;
 }
 
 /** The pending refund of unstaked tokens. */
 export interface UnstakeInfo extends Omit<RefundRow, 'quantity'>, StakeQuantity {
-  /** A UTC time, whose string names no time zone. */
+  /** A UTC time. The string contains no time zone. */
   requestTime: string;
 }
 
@@ -32,7 +32,7 @@ export interface StakingEntry {
   // Norvix
   unstake?: { info?: UnstakeInfo } & LoadStatuses;
   delegator?: VoterRow;
-  /** Set when `delegator` was read. Without it, a missing `delegator` does not mean no rewards. */
+  /** Whether `delegator` was read. Only then does a missing `delegator` mean that there are no rewards. */
   isDelegatorRead?: boolean;
   /** The yearly rate of return in percent. */
   apr?: number;
@@ -43,7 +43,7 @@ export interface StakingEntry {
   currentSupply?: string;
 }
 
-/** Has one entry, whose key is the id of the network's own coin. Saved with the store. */
+/** The state has one entry. Its key is the id of the network's own coin. It is saved with the store. */
 export type StakingState = Record<StoreTokenId, StakingEntry>;
 
 export const DEFAULT_STATE_STAKING: StakingState = {};

@@ -15,8 +15,8 @@ import {
 
 const failure = 'Error fetching tokens';
 
-/** The load that began last, by the action creator of the status that it sets. */
-const latest = new Map<unknown, object>();
+/** The latest load, by the action creator of the status that it sets. */
+const latestLoads = new Map<unknown, object>();
 
 /** Loads the token list with its prices, and the balances of the current account. */
 export const loadMarketsAndAssets =
@@ -26,15 +26,16 @@ export const loadMarketsAndAssets =
       ? setTokensUpdateStatusActionCreator
       : setTokensInitLoadStatusActionCreator;
     const load = {};
-    latest.set(setStatus, load);
+    latestLoads.set(setStatus, load);
     dispatch(setStatus(ERequestStatusType.pending));
     const finish = (status: ERequestStatusType) => {
-      // A load for another account may have begun. Its balances would seem to have arrived as zero.
-      if (latest.get(setStatus) === load) dispatch(setStatus(status));
+      // If a load for another account has begun in the meantime, its status must stay "pending".
+      // Otherwise its balances would be shown as zero.
+      if (latestLoads.get(setStatus) === load) dispatch(setStatus(status));
     };
     const parts = [getAllTokens(), getAccountAssets()].map(async (part) => {
       const isLoaded = await dispatch(part);
-      // The status is set at once, since the other part may need a minute to fail as well.
+      // The status is set immediately, since the other part may need a minute to fail as well.
       if (!isLoaded) finish(ERequestStatusType.error);
       return isLoaded;
     });
@@ -42,12 +43,12 @@ export const loadMarketsAndAssets =
     if (loaded.every(Boolean)) finish(ERequestStatusType.success);
   };
 
-/** Returns whether the token list was loaded. */
+/** Loads the token list, and returns whether that succeeded. */
 export const getAllTokens =
   (): StoreOperation<Promise<boolean>> =>
   async (dispatch, getState, { repositories }) =>
     runLoad({
-      // On EVM networks the list depends on the account, on the others it does not.
+      // Only on EVM networks does the list depend on the account.
       isCurrent:
         repositories.family === EBlockchains.EVM ? createSameAccountCheck(getState) : undefined,
       read: async () => {
@@ -60,7 +61,7 @@ export const getAllTokens =
       failure,
     });
 
-/** Returns whether the balances were loaded. */
+/** Loads the balances of the current account, and returns whether that succeeded. */
 export const getAccountAssets =
   (): StoreOperation<Promise<boolean>> =>
   async (dispatch, getState, { repositories }) => {
@@ -71,7 +72,7 @@ export const getAccountAssets =
       isCurrent,
       read: () =>
         repositories.tokens.getAccountAssets(auth.actor).catch((error) => {
-          // The load has failed, but the node alone is enough to show and send the coin.
+          // The explorer has failed, but the node's response is enough to show and send the coin.
           if (error instanceof TokensMissingError && isCurrent()) {
             dispatch(setNativeAssetActionCreator(error.nativeAsset));
           }

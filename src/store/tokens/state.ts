@@ -6,14 +6,11 @@ export interface TokensState {
   all: TokenListEntry[];
   /** The balances of the current account. */
   assets: AccountAsset[];
-  /**
-   * Set when the balances have arrived: without it, an empty `assets` does not mean that nothing is
-   * held.
-   */
+  /** Whether the balances have arrived. Only then does an empty `assets` mean that the account has none. */
   hasAssets?: boolean;
-  /** Set while `assets` has only the coin of an EVM network, since its tokens were never read. */
+  /** Whether `assets` has only the coin of an EVM network, because its tokens could not be read yet. */
   lacksTokens?: boolean;
-  /** Like `updateStatus`, the status of both lists together. */
+  /** This status and `updateStatus` are those of both lists together. */
   initLoadStatus?: ERequestStatusType;
   updateStatus?: ERequestStatusType;
   /** The status with which the last load of either kind ended. */

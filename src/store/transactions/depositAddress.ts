@@ -10,7 +10,7 @@ import { EBlockchains } from '@/types/chains';
 import type { RepositoriesNorvix, SuccessTransactData } from '@/types/repositories';
 import type { StoreOperation } from '../state';
 
-/** An address on another chain. Payments to it arrive in the Norvix account. */
+/** An address on another chain. The bridge credits payments to this address to the Norvix account. */
 export interface DepositAddress {
   address: string;
   /** If there is a memo, a payment without it is lost. */
@@ -30,9 +30,9 @@ const logAndRethrow =
   };
 
 /**
- * Returns the account's deposit address on the chain of `wallet`, or creates one. Nothing is
- * broadcast. A new address can need a signature; `checkIsWanted` is called before that, and may
- * throw.
+ * Returns the account's deposit address on the chain of `wallet`, or creates one. A new address can
+ * need a signature, but nothing is broadcast. `checkIsWanted` is called before the account signs, and
+ * throws if the user has left the screen.
  */
 export const getSelectedDepositAddress =
   (choice: {
@@ -59,8 +59,8 @@ export const getSelectedDepositAddress =
     const { address, memo } = await repositories.address
       .generateAddress(body)
       .catch(logAndRethrow('Error while sending to server'));
-    const made = splitMemo(address);
-    return { ...made, memo: made.memo ?? memo };
+    const created = splitMemo(address);
+    return { ...created, memo: created.memo ?? memo };
   };
 
 async function signProof(

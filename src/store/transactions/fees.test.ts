@@ -28,7 +28,7 @@ test.each([
   [{ maxFeePerGas: 2n * GWEI, maxPriorityFeePerGas: GWEI }, '0.000063'],
   [{ maxFeePerGas: 2n * GWEI }, 'Cannot calculate gas parameters'],
   [{ gasPrice: 0n }, 'Cannot calculate gas parameters'],
-])('EVM fee data %# gives its fee', async (data, fee) => {
+])('the fee for the EVM fee data %o is "%s"', async (data, fee) => {
   expect(await feeOn('EVM', 'ethereum', { getFeeData: async () => data })).toBe(fee);
 });
 
@@ -43,18 +43,21 @@ test.each([
 test.each([
   ['timeout', 0],
   ['gas required exceeds allowance (0)', 1],
-])('a C-Chain estimate that fails with "%s" leaves the plain gas limit', async (reason, toasts) => {
-  const told = vi.spyOn(toast, 'error').mockReturnValue('');
-  const logged = vi.spyOn(debug, 'error').mockReturnValue();
-  onTestFinished(() => [told, logged].forEach((spy) => void spy.mockRestore()));
-  const transaction = {
-    getAdjustedGasPrice: async () => new BN(1e9),
-    estimateTransferGas: () => Promise.reject(new Error(reason)),
-  };
-  expect(await feeOn('TAVRO', 'C', transaction)).toBe('0.000021');
-  expect(told).toHaveBeenCalledTimes(toasts);
-});
+])(
+  'if the C-Chain estimate fails with "%s", the default gas limit is used',
+  async (reason, toasts) => {
+    const showToast = vi.spyOn(toast, 'error').mockReturnValue('');
+    const logged = vi.spyOn(debug, 'error').mockReturnValue();
+    onTestFinished(() => [showToast, logged].forEach((spy) => void spy.mockRestore()));
+    const transaction = {
+      getAdjustedGasPrice: async () => new BN(1e9),
+      estimateTransferGas: () => Promise.reject(new Error(reason)),
+    };
+    expect(await feeOn('TAVRO', 'C', transaction)).toBe('0.000021');
+    expect(showToast).toHaveBeenCalledTimes(toasts);
+  },
+);
 
-test('a token that the bridge does not take has no fee, which is not a fee of zero', async () => {
+test('for a token that the bridge does not accept, the fee is an error and not zero', async () => {
   expect(await feeOn('NORVIX', undefined, {})).toBe('Error while loading fee');
 });

@@ -22,7 +22,7 @@ import { getWithdrawalFee } from './payments';
 type TavroTransactions = RepositoriesTavro['transaction'];
 
 interface FeeQuery {
-  /** The chain key, which only the bridge uses. */
+  /** The chain to which the bridge sends. Other payments ignore it. */
   chain: string;
   recipient: string;
   /** The amount in base units. */
@@ -36,8 +36,8 @@ const DEFAULT_EVM_GAS_LIMIT = 21_000;
 const GAS_DECIMALS = 18;
 
 /**
- * Returns the fee for sending the active asset, and the gas prices or quote to send it with. Must
- * not be called for transfers on the Norvix chain, which are free.
+ * Returns the fee for sending the active asset, with the gas price or the bridge's quote for the payment.
+ * This must not be called for transfers on the Norvix chain, which are free.
  */
 export const getSendFee =
   (query: FeeQuery): StoreOperation<Promise<SendFeeData>> =>
@@ -109,7 +109,7 @@ async function getTavroCrossChainTXFee(
 async function getCChainFee(transaction: TavroTransactions, to: string): Promise<SendFeeData> {
   const gasPrice = await transaction.getAdjustedGasPrice();
   try {
-    // A small fixed amount lets the estimate work even when the whole balance is sent.
+    // The estimate is for a small fixed amount, since it would fail for a payment of the whole balance.
     const gasLimit = await transaction.estimateTransferGas({ to, amountBN: ONEAVAX, gasPrice });
     return gasFee(gasPrice, gasLimit);
   } catch (error) {

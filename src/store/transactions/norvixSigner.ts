@@ -11,7 +11,7 @@ export function norvixTransactions(repositories: RepositorySet): NorvixTransacti
   throw new Error(translate('errors.invalidNetwork'));
 }
 
-/** Returns the current account, which signs. */
+/** Returns the current account, with which the user signs. */
 export function currentSigner(getState: () => RootState): AuthRecord & { actor: string } {
   const auth = currentAuthSelector(getState());
   if (!auth?.actor) throw new Error('Current auth not found');

@@ -7,17 +7,15 @@ import { EBlockchains } from '@/types/chains';
 import type { StoreOperation } from '../state';
 import { currentSigner, norvixTransactions } from './norvixSigner';
 
-// Payments from a Norvix account. If one of these operations resolves, the payment was sent.
+// Payments from a Norvix account. If such an operation resolves, the payment was sent.
 
-/** An exact amount in whole tokens. A `number` would change some amounts. */
+/** An exact amount in whole tokens. A `number` cannot represent every amount. */
 type Amount = string | Big;
 
-/**
- * Rejects an amount that is zero once the digits are cut off for which the token has no decimals.
- */
+/** Rejects an amount that becomes zero when it is rounded down to the token's decimals. */
 function checkAmount(amount: Amount, precision: number): void {
-  const signed = new Big(amount).round(precision, Big.roundDown);
-  if (signed.lte(0)) throw new Error('The amount must be more than zero');
+  const rounded = new Big(amount).round(precision, Big.roundDown);
+  if (rounded.lte(0)) throw new Error('The amount must be more than zero');
 }
 
 export const sendToken =
@@ -44,8 +42,8 @@ export const sendNFTs =
   };
 
 /**
- * Rejects a coin whose `chain`, which the user reads, and `network`, which is signed, are different
- * ones. Both come from a service. It may list coins that the wallet does not know; these pass.
+ * Makes sure that a withdrawal goes to the chain that the user has seen. The user sees `chain`, but
+ * signs `network`, and both come from a service. Coins that the wallet does not know cannot be checked.
  */
 function checkRoute({ coin, xtokenSymbol }: EnabledCoin, { chain, network }: BridgeCoinWallet) {
   const constants = appService.wallet.isNorvixWallet && appService.wallet.wrapConstants;
@@ -56,7 +54,7 @@ function checkRoute({ coin, xtokenSymbol }: EnabledCoin, { chain, network }: Bri
   throw new Error(`The bridge's list of coins takes ${xtokenSymbol} for ${chain} to ${network}`);
 }
 
-/** Sends to another chain: the bridge receives the signed payment and executes it. */
+/** Sends tokens to another chain. The bridge receives the signed payment and broadcasts it. */
 export const withdraw =
   (
     coin: EnabledCoin,

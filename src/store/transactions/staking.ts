@@ -14,58 +14,56 @@ import type { StoreOperation } from '../state';
 import { loadMarketsAndAssets } from '../tokens/operations';
 import { currentSigner, norvixTransactions } from './norvixSigner';
 
-// Amounts are decimal strings in NVX. An operation rejects if the chain refuses it. Its outcome is
-// certain when it ends, so the user can read it before `reloadAfterStaking` has finished.
+// Amounts are decimal strings in NVX. An operation resolves only if a node has accepted the transaction,
+// so the user can be told before `reloadAfterStaking` has finished.
 
-/** The services for balances and stakes lag a little behind the chain. */
+/** After this time the services for balances and stakes know the transaction. */
 const INDEXING_DELAY_MS = 1000;
 
-/** Returns the message for a user whose stake is no longer the one that the screen has shown. */
+/** Returns the message that tells the user that the stake is no longer the one on the screen. */
 export const describeChangedStake = (staked: Big): string =>
   translate('errors.stakeChanged', {
     amount: displayNumberAsAsset(staked, NVX_SYMBOL, AMOUNT_PRECISION, true),
   });
 
 /**
- * Rejects if the stake is not the one that the screen has shown, since another device may have
- * changed it. The user enters a new total, but what is signed is the difference to the shown stake.
+ * Rejects if another device has changed the stake since the screen has shown it. The user enters a new
+ * total, but signs the difference to the shown stake, which would then be wrong.
  */
-const requireStake =
-  (shown: string): StoreOperation<Promise<void>> =>
+const requireUnchangedStake =
+  (shownStake: string): StoreOperation<Promise<void>> =>
   async (dispatch, getState) => {
     if (!(await dispatch(getStakeQuantity(true)))) throw new Error(translate('errors.rpcError'));
     const staked = stakeAmountSelector(getState());
-    if (!staked.eq(shown)) throw new Error(describeChangedStake(staked));
+    if (!staked.eq(shownStake)) throw new Error(describeChangedStake(staked));
   };
 
 /** Stakes `quantity`. If validators are given, the account also votes for them. */
 export const stake =
-  (quantity: string, shown: string, validators?: string[]): StoreOperation<Promise<void>> =>
+  (quantity: string, shownStake: string, validators?: string[]): StoreOperation<Promise<void>> =>
   async (dispatch, getState, { repositories }) => {
-    const check = () => dispatch(requireStake(shown));
+    const check = () => dispatch(requireUnchangedStake(shownStake));
     const auth = currentSigner(getState);
     await norvixTransactions(repositories).stake(auth, quantity, validators, check);
   };
 
 export const unstake =
-  (quantity: string, shown: string, validators?: string[]): StoreOperation<Promise<void>> =>
+  (quantity: string, shownStake: string, validators?: string[]): StoreOperation<Promise<void>> =>
   async (dispatch, getState, { repositories }) => {
-    const check = () => dispatch(requireStake(shown));
+    const check = () => dispatch(requireUnchangedStake(shownStake));
     const auth = currentSigner(getState);
     await norvixTransactions(repositories).unstake(auth, quantity, validators, check);
   };
 
 export const selectValidators =
-  (validators: string[], shown: string): StoreOperation<Promise<void>> =>
+  (validators: string[], shownStake: string): StoreOperation<Promise<void>> =>
   async (dispatch, getState, { repositories }) => {
-    const check = () => dispatch(requireStake(shown));
+    const check = () => dispatch(requireUnchangedStake(shownStake));
     const auth = currentSigner(getState);
     await norvixTransactions(repositories).selectValidators(auth, validators, check);
   };
 
-/**
- * Reloads what a transaction may have changed. Resolves when the stake was read, and never rejects.
- */
+/** Loads the balances and the stake again. Resolves when the stake was read, and never rejects. */
 export const reloadAfterStaking = (): StoreOperation<Promise<void>> => async (dispatch) => {
   await wait(INDEXING_DELAY_MS);
   dispatch(loadMarketsAndAssets(true));
@@ -80,7 +78,7 @@ export const refundUnstaking =
     await norvixTransactions(repositories).refundUnstaking(currentSigner(getState), since);
   };
 
-/** Claims the rewards of staking, and with `restake` stakes them. */
+/** Claims the staking rewards. With `restake` they are staked in the same transaction. */
 export const claimRewards =
   (amount: string, restake: boolean): StoreOperation<Promise<void>> =>
   async (_dispatch, getState, { repositories }) => {

@@ -9,7 +9,7 @@ import { tavroTransactions } from './tavroPayments';
 
 export type Delegation = Parameters<RepositoriesTavro['transaction']['delegate']>[0];
 
-/** Delegates to a validator. Resolves when the P-Chain has committed the transaction. */
+/** Delegates to a validator. Resolves to the id of the transaction when the P-Chain has committed it. */
 export const delegate =
   (delegation: Delegation): StoreOperation<Promise<string>> =>
   async (_dispatch, _getState, { repositories }) =>
@@ -20,20 +20,18 @@ export const getPChainTxStatus =
   async (_dispatch, _getState, { repositories }) =>
     tavroTransactions(repositories).getPChainTxStatus(txID);
 
-/** Reloads balances, and with the stake also the wallet's P-Chain addresses. */
+/** Loads the balances, the stake and the wallet's P-Chain addresses again. */
 export const updateDataAfterTavroStake =
   (): StoreOperation<Promise<void>> => async (dispatch, getState) => {
     if (!currentAuthSelector(getState())) return;
     await Promise.all([dispatch(loadMarketsAndAssets()), dispatch(getStakingInfo())]);
   };
 
-/**
- * Returns the Unix time in seconds from which the output can be spent; 0 if it was never locked.
- */
+/** Returns the Unix time in seconds from which the output can be spent, or 0 if it is not locked. */
 export const lockTimeOf = ({ output }: PChainUTXO): number =>
   Math.max(output.locktime, output.stakeableLocktime ?? 0);
 
-/** Returns the outputs that can be staked: those locked longest first, then the largest. */
+/** Returns the outputs that can be staked. Those that are locked for longest come first, then the largest. */
 export const getSortedUTXOs =
   (): StoreOperation<PChainUTXO[]> =>
   (_dispatch, _getState, { repositories }) =>

@@ -27,7 +27,7 @@ function moveFromPToX() {
   return { ...transaction, store, press: () => store.dispatch(move) };
 }
 
-test('after a failed import the next press only imports, and no coins found is not a success', async () => {
+test('after a failed import the next press only repeats the import, and fails if it finds no coins', async () => {
   const { exportFromPChain, importToXChain, press } = moveFromPToX();
   importToXChain.mockRejectedValueOnce(new NothingToImportError());
   importToXChain.mockRejectedValueOnce(new NothingToImportError());
@@ -36,7 +36,7 @@ test('after a failed import the next press only imports, and no coins found is n
   expect(exportFromPChain.mock.calls.map(([{ amountBN }]) => String(amountBN))).toEqual(['52']);
 });
 
-test('the export of an earlier visit is imported before the user is told of it', async () => {
+test('an earlier export is imported before the user is told about it', async () => {
   const { exportFromPChain, importToXChain, press } = moveFromPToX();
   exportFromPChain.mockRejectedValueOnce(new PaidEarlierError());
   await expect(press()).rejects.toThrow(PaidEarlierError);
@@ -45,7 +45,7 @@ test('the export of an earlier visit is imported before the user is told of it',
   expect(exportFromPChain).toHaveBeenCalledTimes(2);
 });
 
-test('the import follows its export, whatever asset is chosen meanwhile', async () => {
+test('the import uses the chain of its export, even if the user selects another asset in the meantime', async () => {
   const { importToXChain, store, press } = moveFromPToX();
   const moving = press();
   store.dispatch(setActiveAssetActionCreator({ symbol: 'TAVRO', chain: 'C' }));
@@ -53,7 +53,7 @@ test('the import follows its export, whatever asset is chosen meanwhile', async 
   expect(importToXChain).toHaveBeenCalledWith('P');
 });
 
-test('a failed export imports nothing, and is made again by the next press', async () => {
+test('after a failed export nothing is imported, and the next press repeats the export', async () => {
   const { exportFromPChain, importToXChain, press } = moveFromPToX();
   exportFromPChain.mockRejectedValueOnce(new Error('Refused'));
   await expect(press()).rejects.toThrow('Refused');
@@ -65,7 +65,7 @@ test('a failed export imports nothing, and is made again by the next press', asy
 test.each([
   ['P', 'Unable send token on P, you can use only X or C chains'],
   ['C', 'Gas price or gas limit not defined'],
-])('a send on %s without gas prices is refused: %s', async (chain, reason) => {
+])('a payment on the %s-Chain without a gas price fails with "%s"', async (chain, reason) => {
   const { store } = moveFromPToX();
   store.dispatch(setActiveAssetActionCreator({ symbol: 'TAVRO', chain }));
   const send = sendTavroToken({ recipient: '0x1', amountBN: new BN(1) });

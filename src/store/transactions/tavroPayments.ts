@@ -6,7 +6,7 @@ import type { RepositoriesTavro, RepositorySet } from '@/types/repositories';
 import { activeAssetChainSelector } from '../selectors/activeAsset';
 import type { StoreOperation } from '../state';
 
-// Payments from the chain of the active asset. Amounts are in base units.
+// Payments from the Tavro chain of the active asset. Amounts are in base units.
 
 export function tavroTransactions(repositories: RepositorySet) {
   if (repositories.family === EBlockchains.TAVRO) return repositories.transaction;
@@ -51,19 +51,19 @@ interface TavroMove {
   importFeeBN: BN;
 }
 
-/** Where a move began. It does not change when the user chooses another asset or account. */
+/** The chain and the wallet from which a move began. The user may select others before a retry. */
 interface MoveOrigin {
   sourceChain: string;
   transaction: RepositoriesTavro['transaction'];
 }
 
-/** The progress of a move. The caller keeps it for a retry. */
+/** The progress of a move. The caller passes the same object again for a retry. */
 export interface MoveProgress {
   isExported?: boolean;
   origin?: MoveOrigin;
 }
 
-/** Moves coins between the wallet's own chains. A retry after a failed import only imports. */
+/** Moves coins between the wallet's own chains. After a failed import, a retry repeats only the import. */
 export const sendTavroTokenCrossChain =
   (move: TavroMove, progress: MoveProgress): StoreOperation<Promise<void>> =>
   async (dispatch) => {
@@ -72,7 +72,7 @@ export const sendTavroTokenCrossChain =
     let paidEarlier: PaidEarlierError | undefined;
     if (!progress.isExported) {
       await exportTavroFromSourceChain(move, origin).catch((error) => {
-        // The coins of the earlier export may still be between the chains, and have to be imported.
+        // The coins of the earlier export may not have been imported yet.
         if (!(error instanceof PaidEarlierError)) throw error;
         paidEarlier = error;
       });

@@ -32,7 +32,7 @@ const balance = (account: string, symbol: string) =>
 async function start(actor: 'alice' | 'bruno') {
   await appService.initialize();
   const repositories = await initRepositories();
-  if (repositories.family !== EBlockchains.NORVIX) throw new Error('This is another family');
+  if (repositories.family !== EBlockchains.NORVIX) throw new Error('This is not a Norvix network');
   const { transaction } = repositories;
   transaction.initSignatureProvider(new MemorySigner([seeds[actor].privateKey]));
   const { store } = configureStore(repositories);
@@ -40,12 +40,12 @@ async function start(actor: 'alice' | 'bruno') {
   return { ...store, transaction };
 }
 
-test('an amount keeps every digit, and nothing is sent without an account', async () => {
+test('a payment has the exact amount, and nothing is sent without an account', async () => {
   const { dispatch, transaction } = await start('alice');
   const qor = { symbol: 'QOR', contract: 'xtokens', precision: 8 };
   await dispatch(sendToken('0.10000001', 'bruno', ' as typed ', qor));
   expect(await balance('bruno', 'QOR')).toBe('0.10000001 QOR');
-  // As a number it would end in 4.
+  // As a `number`, this amount would end in 4.
   const send = vi.spyOn(transaction, 'sendToken');
   const tooMuch = sendToken('90071992.54740993', 'bruno', '', qor);
   await expect(dispatch(tooMuch)).rejects.toThrow('overdrawn balance');
@@ -61,7 +61,7 @@ test('an amount keeps every digit, and nothing is sent without an account', asyn
   expect(await control.requests()).toEqual([]);
 });
 
-test('a withdrawal names its receiver by a memo where the other chain wants one', async () => {
+test('a withdrawal has a memo only if the other chain uses memos', async () => {
   const { dispatch, getState, transaction } = await start('alice');
   await dispatch(getEnabledCoins());
   const coin = getState().enabledCoins.find((entry) => entry.coin === 'USDC');
@@ -86,22 +86,22 @@ test('a withdrawal names its receiver by a memo where the other chain wants one'
 
   const [wallet] = coin?.wallets ?? [];
   if (!coin || !wallet) throw new Error('The bridge is closed');
-  const odd = (amount: string, fee: string) =>
+  const withdrawWith = (amount: string, fee: string) =>
     dispatch(withdraw(coin, wallet, hexAddress, amount, fee, 'quote-3'));
-  await expect(odd('0.0000009', '5')).rejects.toThrow('more than zero');
-  await expect(odd('10', '-5')).rejects.toThrow('below zero');
+  await expect(withdrawWith('0.0000009', '5')).rejects.toThrow('more than zero');
+  await expect(withdrawWith('10', '-5')).rejects.toThrow('below zero');
 
-  // The list names Ethereum on the screen and Stellar in the memo.
-  const elsewhere = { ...wallet, chain: 'Ethereum', network: 'xlm' };
-  const detour = withdraw(coin, elsewhere, hexAddress, '10', '5', 'quote-3');
-  await expect(dispatch(detour)).rejects.toThrow('takes XUSDC for Ethereum to xlm');
+  // The user would see Ethereum, but sign a payment to Stellar.
+  const falseWallet = { ...wallet, chain: 'Ethereum', network: 'xlm' };
+  const misdirected = withdraw(coin, falseWallet, hexAddress, '10', '5', 'quote-3');
+  await expect(dispatch(misdirected)).rejects.toThrow('takes XUSDC for Ethereum to xlm');
 
   vi.spyOn(transaction, 'transact').mockResolvedValue({ signatures: ['SIG_K1_x'] });
   await expect(order('xlm', 'GABC', '')).rejects.toThrow('Failed to sign the transaction');
   expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(3);
 });
 
-test('the proof for deposit addresses is signed once, kept as a secret, and gone after a log-out', async () => {
+test('the proof for deposit addresses is signed once, is not stored readably, and is gone after a log-out', async () => {
   const { dispatch, getState, transaction } = await start('bruno');
   await dispatch(getEnabledCoins());
   const sign = vi.spyOn(transaction, 'transact');
@@ -128,7 +128,7 @@ test('the proof for deposit addresses is signed once, kept as a secret, and gone
   expect(sign).toHaveBeenCalledTimes(2);
 });
 
-test('no single node can name the address to which the user pays', async () => {
+test('a deposit address that only one node returns is ignored', async () => {
   const { dispatch, getState } = await start('bruno');
   await dispatch(getEnabledCoins());
   const token = getState().enabledCoins.find(({ coin }) => coin === 'BTC');
@@ -141,7 +141,7 @@ test('no single node can name the address to which the user pays', async () => {
   expect(found?.address).toMatch(/^bc1(?!qthief)/);
 });
 
-test('what the chain refuses reaches the screen', async () => {
+test('an operation rejects if the chain refuses its transaction', async () => {
   const { dispatch } = await start('alice');
   await expect(dispatch(refundUnstaking())).rejects.toThrow();
   const bruno = await start('bruno');
@@ -153,19 +153,22 @@ test.each([
   ['unstake', unstake('1500', '4750')],
   ['stake', stake('50', '4750', ['deltanode'])],
   ['vote', selectValidators(['deltanode'], '4750')],
-])('no %s goes out on a stake that another device has changed', async (_, change) => {
-  const { dispatch, getState, transaction } = await start('alice');
-  const sign = vi.spyOn(transaction, 'transact');
-  const less = { from: 'alice', receiver: 'alice', unstake_nvx_quantity: '1000.0000 NVX' };
-  await control.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', less, 'alice');
-  await expect(dispatch(change)).rejects.toThrow('Your stake has changed to 3,750 NVX');
-  expect(getState().staking['NVX_eosio.token']?.stake).toMatchObject({ quantity: '3750' });
-  await control.fault('norvix/node*', { path: '/v1/chain/get_table_rows', status: 503 });
-  await expect(dispatch(change)).rejects.toThrow('Network error');
-  expect(sign).not.toHaveBeenCalled();
-});
+])(
+  'if another device has changed the stake, "%s" signs nothing and reports the new stake',
+  async (_name, change) => {
+    const { dispatch, getState, transaction } = await start('alice');
+    const sign = vi.spyOn(transaction, 'transact');
+    const less = { from: 'alice', receiver: 'alice', unstake_nvx_quantity: '1000.0000 NVX' };
+    await control.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', less, 'alice');
+    await expect(dispatch(change)).rejects.toThrow('Your stake has changed to 3,750 NVX');
+    expect(getState().staking['NVX_eosio.token']?.stake).toMatchObject({ quantity: '3750' });
+    await control.fault('norvix/node*', { path: '/v1/chain/get_table_rows', status: 503 });
+    await expect(dispatch(change)).rejects.toThrow('Network error');
+    expect(sign).not.toHaveBeenCalled();
+  },
+);
 
-test('rewards that were claimed show in the balance, or in the stake', async () => {
+test('claimed rewards that are staked again appear in the stake after the reload', async () => {
   const { dispatch, getState } = await start('alice');
   await dispatch(loadMarketsAndAssets());
   const held = () =>

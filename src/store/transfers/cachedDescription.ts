@@ -1,6 +1,6 @@
 import type { RepositoriesTavro } from '@/types/repositories';
 
-/** Returns the name and decimals of a Tavro asset, if a node has already been asked for them. */
+/** Returns the name and the decimals of a Tavro asset if they are cached, without a request. */
 export function cachedDescription(
   tokens: RepositoriesTavro['tokens'] | undefined,
   assetId: string,

@@ -23,7 +23,7 @@ test.each([
   ['0.0001', '1', 4],
   ['100', '100', 0],
   ['90071992547.40993001', '9007199254740993001', 8],
-])('a payment of %s is %s with %i decimals', (amount, units, precision) => {
+])('a payment of %s has the amount %s with %i decimals', (amount, units, precision) => {
   expect(processNorvixTransactions(payment(amount))).toEqual({
     from: 'alice',
     to: 'bruno',
@@ -36,7 +36,7 @@ test.each([
   });
 });
 
-test('a row shows who the other side is', () => {
+test('a row has the name and the image of the other account', () => {
   const bruno = { acc: 'bruno', name: 'Bruno Keller', avatar: 'data:,' };
   const row = processNorvixTransactions(payment('1'), bruno);
   expect(row).toMatchObject({ name: 'Bruno Keller', avatar: 'data:,' });
@@ -59,7 +59,7 @@ const tx = (txType: string, rest: Partial<TavroHistoryTx>): TavroHistoryTx => ({
   ...rest,
 });
 
-test('a move between chains shows what arrived, summed by asset', () => {
+test('a move between chains has the sum that arrived of each asset', () => {
   const toP = { consumedOnChainId: 'P' };
   const emittedUtxos = [
     utxo('1000000000', 'tavro1me', toP),
@@ -139,22 +139,22 @@ test.each([
     own,
   );
   if (!('blockchainSpecificData' in row && 'isSender' in row.blockchainSpecificData)) {
-    throw new Error('It is a row of another kind');
+    throw new Error('This is not a payment');
   }
   const { receivedUTXOs, sentUTXOs, isSender, sentToSelf } = row.blockchainSpecificData;
   expect([receivedUTXOs.length, sentUTXOs.length, isSender, sentToSelf]).toEqual(expected);
 });
 
-test('one key is the same owner on every chain', () => {
+test('addresses belong to the same owner if they differ only in the prefix of their chain', () => {
   expect(filterOwnedAddresses(['P-tavro1me'], ['X-tavro1me', 'tavro1me', 'X-tavro1you'])).toEqual([
     'tavro1me',
     'tavro1me',
   ]);
 });
 
-test('a list of transactions holds each of them once, newest first', () => {
-  const of = (txHash: string, timestamp: number) => tx('BaseTx', { txHash, timestamp });
-  const txs = [of('a', 1), of('b', 3), of('a', 1), of('c', 2)];
+test('the transactions are sorted by time, the newest first, and have no duplicates', () => {
+  const payTx = (txHash: string, timestamp: number) => tx('BaseTx', { txHash, timestamp });
+  const txs = [payTx('a', 1), payTx('b', 3), payTx('a', 1), payTx('c', 2)];
   const hashes = sortGlacierTxs(filterDuplicateGlacierTxs(txs)).map(({ txHash }) => txHash);
   expect(hashes.join()).toBe('b,c,a');
 });

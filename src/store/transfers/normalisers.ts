@@ -55,7 +55,7 @@ const sharedFields = (tx: TavroHistoryTx) => ({
   transactionId: tx.txHash,
 });
 
-/** Describes an asset by its id, since outputs of the P-Chain may hold nothing else of it. */
+/** Returns the description of an asset by its id. Outputs of the P-Chain may contain only the id. */
 type DescribeAsset = (assetId: string) => AssetDescription | undefined;
 
 /** Converts a move between the chains of the Tavro network. */
@@ -94,7 +94,7 @@ export function getExportBalances(
   return balances;
 }
 
-/** Converts a delegation or a validation. It contains its rewards as soon as they are paid. */
+/** Converts a delegation or a validation. The transaction contains its rewards as soon as they are paid. */
 export function processStakingTransaction(
   tx: TavroHistoryTx,
   ownAddresses: readonly string[],
@@ -154,7 +154,7 @@ export const getStakeAmount = ({ emittedUtxos = [] }: TavroHistoryTx): string =>
 export const reduceAmounts = (entries: readonly { amount?: string | BN }[]): BN =>
   entries.reduce((sum, { amount }) => (amount ? sum.add(new BN(amount)) : sum), ZERO_BN);
 
-/** Converts any other transaction. */
+/** Converts a transaction that is neither a move nor a stake. */
 export function processDefaultTransaction(
   tx: TavroHistoryTx,
   ownAddresses: readonly string[],

@@ -27,7 +27,7 @@ import { isStakingType } from './stakingTypes';
 
 const EActionTypesFromHyperion = { Transfer: 'transfer' } as const;
 
-/** Loads the newest rows of an asset's history. */
+/** Loads the newest transfers of an asset. */
 export const getTransfersInfo =
   (
     symbol: string,
@@ -47,7 +47,7 @@ export const getTransfersInfo =
       setStatus: (status) => dispatch(setStatus({ ...asset, status })),
       read: () => readTransfers(repositories, asset, auth.actor),
       store: (transfers) => {
-        // A history never gets shorter, but an explorer that is down returns an empty one.
+        // A history never becomes empty again, but an explorer that is down may return an empty one.
         const known = getState().assetsTransfers[generateStoreTokenID(symbol, contract, chain)];
         const isPlausible = transfers.length > 0 || !known?.list;
         if (isPlausible) dispatch(setAssetsTransfersActionCreator({ ...asset, transfers }));

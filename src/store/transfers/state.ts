@@ -4,7 +4,7 @@ import type { TavroTransfer, TransferRecord } from '@/types/history';
 
 /** The history of one asset. */
 export interface AssetTransfers {
-  /** Tavro transfers in a Tavro wallet, and the other type everywhere else. */
+  /** The transfers. Only Tavro wallets have the type `TavroTransfer`. */
   list?: TransferRecord[] | TavroTransfer[];
   initTransfersLoadStatus?: ERequestStatusType;
   transfersUpdateStatus?: ERequestStatusType;

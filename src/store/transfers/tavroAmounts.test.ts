@@ -8,7 +8,7 @@ import {
   getValidator,
 } from './tavroAmounts';
 
-test('an inbound amount is what reached the other chain, without the change', () => {
+test('the inbound amount is the one that arrived on the other chain, without the change', () => {
   const inputs = [{ output: { chainID: 'X', amount: '9' } }];
   const change = { chainID: 'X', amount: '3' };
   const move = { inputs, outputs: [change, { chainID: 'P', amount: '5' }] };
@@ -21,13 +21,13 @@ test('an inbound amount is what reached the other chain, without the change', ()
   expect(amounts.map(String)).toEqual(['9', '5', '3', '0']);
 });
 
-test('no change counts as received', () => {
+test('negative changes of balances were sent, and all others were received', () => {
   const changes = { a: { amount: new BN(-1) }, b: { amount: new BN(0) }, c: { amount: new BN(1) } };
   expect(Object.keys(getTokensSent(changes))).toEqual(['a']);
   expect(Object.keys(getTokensReceived(changes))).toEqual(['b', 'c']);
 });
 
-test('a reward counts once it is paid, and only to the own addresses', () => {
+test('only rewards that were paid to own addresses count', () => {
   const outputs = [
     { amount: '1', addresses: ['me'], rewardUtxo: true },
     { amount: '20', addresses: ['you', 'me'], rewardUtxo: true },
@@ -37,7 +37,7 @@ test('a reward counts once it is paid, and only to the own addresses', () => {
   expect(getRewardAmount({ outputs }, ['me'])).toBe('0');
 });
 
-test('a validator is found by its id', () => {
+test('the validator of a transaction is found by its node id', () => {
   const validators = [{ nodeID: 'NodeID-a' }, { nodeID: 'NodeID-b' }];
   expect(getValidator({ validatorNodeID: 'NodeID-b' }, validators)).toBe(validators[1]);
   expect(getValidator({}, validators)).toBeUndefined();

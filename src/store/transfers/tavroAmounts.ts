@@ -19,9 +19,7 @@ interface Transaction {
   validatorNodeID?: string;
 }
 
-/**
- * Returns what the transaction spent, or with `isInbound` what arrived on its destination chain.
- */
+/** Returns the amount that was spent, or with `isInbound` the one that arrived on the destination chain. */
 export function calculateTransactionAmount(
   { inputs = [], outputs = [] }: Transaction,
   isInbound: boolean,
@@ -49,7 +47,7 @@ const pickByAmount =
     return picked;
   };
 
-// Both take the changes of balances by asset id. A negative amount was sent.
+// The parameter of both functions contains the changes of balances by asset id.
 export const getTokensSent = pickByAmount((amount) => amount.lt(ZERO_BN));
 export const getTokensReceived = pickByAmount((amount) => !amount.lt(ZERO_BN));
 

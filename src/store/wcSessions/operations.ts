@@ -5,10 +5,7 @@ import type { StoreOperation } from '../state';
 import { addWCSessionActionCreator, deleteWCSessionActionCreator } from './actions';
 import { wcSessionsSelector } from './selector';
 
-/**
- * Makes the list equal to the WalletConnect client's sessions, so that it shows each connected
- * site.
- */
+/** Updates the list of connected sites to the sessions that the WalletConnect client has. */
 export const syncWCSessions = (): StoreOperation<void> => (dispatch, getState) => {
   const active = web3wallet.instance?.getActiveSessions();
   if (!active) return;

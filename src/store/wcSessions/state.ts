@@ -1,4 +1,4 @@
-/** The part of a WalletConnect session that the app reads. The store keeps all of it. */
+/** The fields of a WalletConnect session that the app reads. The store contains the whole session. */
 export interface WcSession {
   topic: string;
   peer: { metadata: { name: string; url: string; icons: string[] } };
