@@ -89,7 +89,7 @@ export const WithList = () => (
         onClosed={onClosed}
         label="Tokens"
         height={W_HEIGHT - STATUSBAR_HEIGHT - 60}
-        header={<SheetHeader title="Tokens" onClose={close} closesAt="left" />}
+        header={<SheetHeader title="Tokens" onClose={close} closeButtonSide="left" />}
         hasList
       >
         <SheetList

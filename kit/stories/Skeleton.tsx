@@ -1,18 +1,18 @@
 import { View } from 'react-native';
-import { Breathing, Skeleton } from '@/components/UI/Skeleton';
+import { Skeleton, SkeletonGroup } from '@/components/UI/Skeleton';
 import { Colors } from '@/theme/theme';
 
 export const OnLight = () => (
-  <Breathing>
+  <SkeletonGroup>
     <Skeleton width={120} height={14} />
     <Skeleton width={80} height={12} style={{ marginTop: 10 }} />
-  </Breathing>
+  </SkeletonGroup>
 );
 
 export const OnDark = () => (
   <View style={{ padding: 20, backgroundColor: Colors.black }}>
-    <Breathing>
+    <SkeletonGroup>
       <Skeleton isDark width={180} height={30} />
-    </Breathing>
+    </SkeletonGroup>
   </View>
 );

@@ -1,6 +1,6 @@
 import { type ComponentType, useEffect, useLayoutEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { LateSpinner } from '@/components/UI/LateSpinner';
+import { DelayedSpinner } from '@/components/UI/DelayedSpinner';
 import { Colors } from '@/theme/theme';
 
 /** The number of shown screens that wait for their code. */
@@ -82,7 +82,7 @@ function LoadingPage() {
       queueMicrotask(notifyIfAllLoaded);
     };
   }, []);
-  return <LateSpinner color={Colors.gray} style={styles.spinner} />;
+  return <DelayedSpinner color={Colors.gray} style={styles.spinner} />;
 }
 
 const styles = StyleSheet.create({

@@ -40,7 +40,7 @@ export interface SendFeeData {
   gasPrice?: BN;
   gasLimit?: number;
   /** The symbol that an ERC-20 token's contract returns. The explorer may name another. */
-  ownSymbol?: string;
+  contractSymbol?: string;
   /** The import and export fees of a move between Tavro chains have 9 decimals. */
   importFee?: BN;
   exportFee?: BN;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
-import { faded } from './tabs/faded';
+import { fadedStyle } from './tabs/fadedStyle';
 import {
   HEADER_FADE_DISTANCES,
   HEADER_FADE_OPACITIES,
@@ -23,7 +23,7 @@ const useActionsButtonsAnimatedMeasurements = (way: number) => ({
 export function ActionRow({ way, children }: Props) {
   const { opacityValue, scaleValue } = useActionsButtonsAnimatedMeasurements(way);
   const look = useAnimatedStyle(() => ({
-    ...faded(opacityValue.get()),
+    ...fadedStyle(opacityValue.get()),
     transform: [{ scale: scaleValue.get() }],
   }));
   return (

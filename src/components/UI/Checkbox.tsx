@@ -17,7 +17,7 @@ interface Props {
   /** The label for screen readers, if there is no title. */
   accessibilityLabel?: string;
   /** Set this if the row around the box is the actual checkbox for the keyboard and screen readers. */
-  isMark?: boolean;
+  isDecorative?: boolean;
 }
 
 const spring = { velocity: 13, damping: 12, stiffness: 85 };
@@ -30,7 +30,7 @@ export const Checkbox = memo(function Checkbox({
   textStyle,
   theme = 'light',
   accessibilityLabel,
-  isMark = false,
+  isDecorative = false,
 }: Props) {
   const styles = theme === 'dark' ? dark : light;
   const scale = useSharedValue(isChecked ? 1 : 0);
@@ -46,8 +46,8 @@ export const Checkbox = memo(function Checkbox({
       aria-checked={isChecked}
       aria-label={accessibilityLabel}
       onPress={() => onPress?.()}
-      {...(isMark && { 'aria-hidden': true, tabIndex: -1 })}
-      dims={false}
+      {...(isDecorative && { 'aria-hidden': true, tabIndex: -1 })}
+      dimsOnPress={false}
       hitSlop={MetricsSizes.small}
       style={styles.control}
       testID="Checkbox-Touchable"

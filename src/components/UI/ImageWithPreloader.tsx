@@ -2,8 +2,8 @@ import type { ImageContentFit } from 'expo-image';
 import { memo, useState } from 'react';
 import { type ImageStyle, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Colors } from '@/theme/theme';
+import { DelayedSpinner } from './DelayedSpinner';
 import { type ImageSource, uriOf } from './imageSource';
-import { LateSpinner } from './LateSpinner';
 import { PlainImage } from './PlainImage';
 
 interface Props {
@@ -52,7 +52,7 @@ export const ImageWithPreloader = memo(function ImageWithPreloader({
   const isLoading = settled !== uriOf(shown);
   return (
     <View style={[styles.wrapper, wrapperStyle]}>
-      {hasSpinner && isLoading && <LateSpinner color={Colors.nickel} style={styles.spinner} />}
+      {hasSpinner && isLoading && <DelayedSpinner color={Colors.nickel} style={styles.spinner} />}
       <PlainImage
         source={shown}
         style={[imageStyle, !hasSpinner && isLoading && styles.place]}

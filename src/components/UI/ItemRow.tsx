@@ -122,7 +122,7 @@ export const ItemRow = memo(function ItemRow(row: Props) {
   const Area = onPressHandler ? PressArea : View;
   const pressProps = onPressHandler && {
     onPress: () => onPressHandler(),
-    dims: !row.useTouchableWithoutFeedback,
+    dimsOnPress: !row.useTouchableWithoutFeedback,
   };
 
   return (

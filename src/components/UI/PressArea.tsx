@@ -15,19 +15,19 @@ interface Props extends Omit<PressableProps, 'children' | 'hitSlop' | 'style'> {
   /** The distance in points around the area within which presses count. */
   hitSlop?: number;
   /** With false the area is not dimmed while it is pressed. */
-  dims?: boolean;
+  dimsOnPress?: boolean;
   children?: ReactNode;
 }
 
 /** The base of all buttons, keys and rows. The styles for hover and focus are in public/index.html. */
-export function PressArea({ style, hitSlop = 0, dims = true, children, ...props }: Props) {
+export function PressArea({ style, hitSlop = 0, dimsOnPress = true, children, ...props }: Props) {
   return (
     <Pressable
       role="button"
       {...props}
       {...pressableProps}
       hitSlop={hitSlop}
-      style={({ pressed }) => [style, dims && pressed && styles.pressed]}
+      style={({ pressed }) => [style, dimsOnPress && pressed && styles.pressed]}
     >
       {children}
       {inBrowser && hitSlop > 0 && <View style={[styles.hitArea, { inset: -hitSlop }]} />}

@@ -9,7 +9,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** A placeholder for content that is loading. It must be rendered inside `Breathing`. */
+/** A placeholder for content that is loading. It must be rendered inside `SkeletonGroup`. */
 export const Skeleton = ({ width, height, isDark, style }: Props) => (
   <View
     style={[
@@ -22,7 +22,7 @@ export const Skeleton = ({ width, height, isDark, style }: Props) => (
 );
 
 /** Fades the skeletons inside it in and out. One animation for all costs far less than one for each. */
-export function Breathing(props: Omit<ViewProps, 'style'>) {
+export function SkeletonGroup(props: Omit<ViewProps, 'style'>) {
   const isStill = useReducedMotion();
   return <Animated.View {...props} style={!isStill && breathing} />;
 }

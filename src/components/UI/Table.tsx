@@ -9,7 +9,7 @@ import {
 } from 'react-native';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
-import { MiddleText } from './MiddleText';
+import { MiddleEllipsisText } from './MiddleEllipsisText';
 import { Text } from './Text';
 
 export interface TableRowValue {
@@ -70,7 +70,7 @@ export const Table = memo(function Table({ rows, light = false, wrapperStyles, r
 
 function RowValue({ value, numberOfLines, ellipsizeMode, style }: TableRowValue) {
   if (numberOfLines === 1 && ellipsizeMode === 'middle') {
-    return <MiddleText style={style}>{value}</MiddleText>;
+    return <MiddleEllipsisText style={style}>{value}</MiddleEllipsisText>;
   }
   return (
     <Text numberOfLines={numberOfLines || undefined} ellipsizeMode={ellipsizeMode} style={style}>

@@ -38,7 +38,7 @@ export function EnterAccountNameModal() {
       onClose={dismiss}
       label={title}
       height={W_HEIGHT * 0.95}
-      header={<SheetHeader title={title} onClose={dismiss} closesAt="left" />}
+      header={<SheetHeader title={title} onClose={dismiss} closeButtonSide="left" />}
       footer={
         <View style={styles.footer}>
           <Text style={styles.note}>{translate('warnings.enterAccountName')}</Text>

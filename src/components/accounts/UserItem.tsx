@@ -4,7 +4,7 @@ import { CheckIcon } from '@/components/Icons/CheckIcon';
 import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
 import { getAvatarSource } from '@/components/UI/avatarSource';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
-import { MiddleText } from '@/components/UI/MiddleText';
+import { MiddleEllipsisText } from '@/components/UI/MiddleEllipsisText';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import type { SetRowLoading } from '@/hooks/useAuths';
@@ -77,7 +77,9 @@ export const UserItem = memo(function UserItem({
           wrapperStyle={styles.avatar}
         />
         <View style={choiceStyles.texts}>
-          {title ? <MiddleText style={choiceStyles.title}>{title}</MiddleText> : null}
+          {title ? (
+            <MiddleEllipsisText style={choiceStyles.title}>{title}</MiddleEllipsisText>
+          ) : null}
           {subtitle !== '' && (
             <Text style={choiceStyles.subtitle} numberOfLines={1}>
               {subtitle}

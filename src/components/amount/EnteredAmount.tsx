@@ -18,7 +18,7 @@ interface Props {
   /** The maximum number of decimals. */
   precision: number;
   /** The symbol from the token's contract, if it has been read. */
-  ownSymbol?: string;
+  contractSymbol?: string;
   trimMantissa?: boolean;
   isAmountCorrect: boolean;
   /** Use this on dark screens. */
@@ -37,7 +37,7 @@ export function EnteredAmount({
   amount,
   amountInputType = ESendingAmountInputTypes.TOKEN,
   precision,
-  ownSymbol,
+  contractSymbol,
   trimMantissa,
   isAmountCorrect,
   light,
@@ -46,7 +46,13 @@ export function EnteredAmount({
   onMaxPress,
 }: Props) {
   const translate = useTranslation();
-  const texts = useAmountFormatter(amount, precision, amountInputType, trimMantissa, ownSymbol);
+  const texts = useAmountFormatter(
+    amount,
+    precision,
+    amountInputType,
+    trimMantissa,
+    contractSymbol,
+  );
   return (
     <View style={styles.block}>
       <View style={styles.row}>

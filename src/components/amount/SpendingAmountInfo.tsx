@@ -10,7 +10,7 @@ interface Props {
   amount: Big;
   fee: Big;
   /** The symbol from the token's contract, if it has been read. */
-  ownSymbol?: string;
+  contractSymbol?: string;
   /** Use this on dark screens. */
   light?: boolean;
   wrapperStyle?: StyleProp<ViewStyle>;
@@ -20,9 +20,9 @@ interface Props {
 const keepValueTogether = (text: string) => text.replace('≈ ', '≈\u00a0');
 
 /** The amount, the fee and the total of a payment in the active asset. */
-export function SpendingAmountInfo({ amount, fee, ownSymbol, light, wrapperStyle }: Props) {
+export function SpendingAmountInfo({ amount, fee, contractSymbol, light, wrapperStyle }: Props) {
   const translate = useTranslation();
-  const { amountText, feeText, totalAmountText } = useTokenSendTexts(amount, fee, ownSymbol);
+  const { amountText, feeText, totalAmountText } = useTokenSendTexts(amount, fee, contractSymbol);
   const rows = [
     ['amount', amountText, light ? styles.lightAmount : styles.amount],
     ['fee', feeText, light ? styles.lightFee : styles.fee],

@@ -23,10 +23,10 @@ export function useAmountFormatter(
   precision: number,
   amountInputType: ESendingAmountInputTypes,
   trimMantissa = false,
-  ownSymbol?: string,
+  contractSymbol?: string,
 ) {
   const { symbol: listedSymbol, price } = useSelector(activeAssetTokenSelector);
-  const symbol = ownSymbol ?? listedSymbol;
+  const symbol = contractSymbol ?? listedSymbol;
   const { symbol: currency = '' } = useSelector(currentCurrencyInfoSelector);
   const hasPrices = useSelector(hasPricesSelector);
   const shown = truncateDecimalDigits(amount, precision, trimMantissa);
@@ -51,9 +51,9 @@ const assetText = (value: Big, symbol: string) =>
   displayNumberAsAsset(value, symbol, getSignificantDecimalPlaces(value, TOKEN_DECIMAL_PLACES));
 
 /** Formats a payment's amount, fee and total. The fee of an ERC-20 token is in the network's own coin. */
-export function useTokenSendTexts(amount: Big, fee: Big, ownSymbol?: string) {
+export function useTokenSendTexts(amount: Big, fee: Big, contractSymbol?: string) {
   const token = useSelector(activeAssetTokenSelector);
-  const symbol = ownSymbol ?? token.symbol;
+  const symbol = contractSymbol ?? token.symbol;
   const native = useSelector(nativeAssetWithMarketInfoSelector);
   const feeToken = isErc20(token) ? (native ?? { symbol: '', price: 0 }) : token;
   const hasPrices = useSelector(hasPricesSelector);

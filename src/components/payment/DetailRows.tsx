@@ -1,7 +1,7 @@
 import { Children, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { RecipientAvatar } from '@/components/recipients/RecipientAvatar';
-import { MiddleText } from '@/components/UI/MiddleText';
+import { MiddleEllipsisText } from '@/components/UI/MiddleEllipsisText';
 import { Text } from '@/components/UI/Text';
 import { appService } from '@/services/appService';
 import { formatRecipientAccountByChain } from '@/services/recipients/recipientText';
@@ -34,7 +34,7 @@ export const DetailRow = ({ label, wraps, children }: RowProps) => (
 
 export const DetailText = ({ children }: { children: string }) => (
   <View style={styles.shrinking}>
-    <MiddleText style={styles.value}>{children}</MiddleText>
+    <MiddleEllipsisText style={styles.value}>{children}</MiddleEllipsisText>
   </View>
 );
 
@@ -56,7 +56,7 @@ export function RecipientRow(props: { recipient: Recipient; hasAvatar: boolean }
   return (
     <DetailRow label={useTranslation()('send.to')}>
       <View style={[styles.shrinking, styles.lines]}>
-        {name ? <MiddleText style={styles.value}>{name}</MiddleText> : null}
+        {name ? <MiddleEllipsisText style={styles.value}>{name}</MiddleEllipsisText> : null}
         {toLines(account).map((line, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a line is its position
           <Text key={index} style={[name ? styles.account : styles.value, styles.line]}>

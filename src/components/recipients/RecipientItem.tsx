@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
 import { VerifiedIcon } from '@/components/Icons/VerifiedIcon';
-import { MiddleText } from '@/components/UI/MiddleText';
+import { MiddleEllipsisText } from '@/components/UI/MiddleEllipsisText';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { wideFocusRing } from '@/platform/input/pressable';
@@ -38,9 +38,9 @@ export const RecipientItem = memo(function RecipientItem({ recipient, chain, onP
                 {name}
               </Text>
             ) : (
-              <MiddleText style={styles.name}>
+              <MiddleEllipsisText style={styles.name}>
                 {formatRecipientAccountByChain(recipient, appService.wallet.chainName)}
-              </MiddleText>
+              </MiddleEllipsisText>
             )}
           </View>
           {verified ? <VerifiedIcon /> : null}

@@ -3,7 +3,7 @@ import type { ScannerModalHandle } from '@/hooks/recipients/useQRCodeScanner';
 import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
 import { CodeScanner } from './CodeScanner';
 import { ScannerSheet } from './ScannerSheet';
-import { useCodeGate } from './useCodeGate';
+import { useCodeHandler } from './useCodeHandler';
 
 interface Props {
   ref?: Ref<ScannerModalHandle>;
@@ -18,7 +18,7 @@ export function ScannerModal({ ref, onScanQRCode }: Props) {
   useImperativeHandle(ref, () => ({ open: () => setOpen(true), close: () => setOpen(false) }), []);
 
   // The camera still reads codes while the sheet slides away.
-  const take = useCodeGate(onScanQRCode, isOpen);
+  const take = useCodeHandler(onScanQRCode, isOpen);
 
   return (
     <ScannerSheet isOpen={isOpen} onClose={close} height={W_HEIGHT - STATUSBAR_HEIGHT}>

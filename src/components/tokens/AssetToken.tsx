@@ -10,7 +10,7 @@ import { currentCurrencySelector } from '@/store/selectors/settings';
 import type { WalletAsset } from '@/store/selectors/walletAsset';
 import type { WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { HeldToken } from './HeldToken';
+import { TokenBalanceItem } from './TokenBalanceItem';
 
 interface Props {
   token: WalletAsset;
@@ -33,7 +33,7 @@ function AssetRow({ token, afterPressCallback, titleStyle }: Props) {
     else navigation.navigate(EScreens.Transfers);
   };
   return (
-    <HeldToken
+    <TokenBalanceItem
       token={token}
       subtitle={hasPrices ? displayInCurrency(price, currency) : '—'}
       titleStyle={titleStyle}

@@ -2,7 +2,7 @@ import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { useCallback, useDeferredValue, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { StakingStepsHeader } from '@/components/staking/StakingStepsHeader';
-import { LateSpinner } from '@/components/UI/LateSpinner';
+import { DelayedSpinner } from '@/components/UI/DelayedSpinner';
 import { noScrollAnchoring } from '@/components/UI/noScrollAnchoring';
 import { SearchBar } from '@/components/UI/SearchBar';
 import { Text } from '@/components/UI/Text';
@@ -102,7 +102,7 @@ export function SelectTavroValidator({ navigation }: DelegateScreenProps) {
               {translate(validators ? 'notFound' : 'errors.rpcError')}
             </Text>
           ) : (
-            <LateSpinner color={Colors.white} style={styles.spinner} />
+            <DelayedSpinner color={Colors.white} style={styles.spinner} />
           )
         }
       />

@@ -29,7 +29,12 @@ export function UTXORowItem({ utxo, isSelected, onPress }: Props) {
         subtitleIcon={isLocked && <LockIcon size={20} color={Colors.white} style={styles.lock} />}
         leftSubtitleMultiline
         right={
-          <Checkbox theme="dark" isChecked={isSelected} onPress={() => onPress(utxo)} isMark />
+          <Checkbox
+            theme="dark"
+            isChecked={isSelected}
+            onPress={() => onPress(utxo)}
+            isDecorative
+          />
         }
         onPressHandler={() => onPress(utxo)}
         isChecked={isSelected}

@@ -1,7 +1,7 @@
 import { BN } from '@libs/tavro-client/bn';
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { MiddleText } from '@/components/UI/MiddleText';
+import { MiddleEllipsisText } from '@/components/UI/MiddleEllipsisText';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { toNumbro } from '@/lib/numbers/display';
@@ -60,7 +60,7 @@ const DataRow = memo(function DataRow(row: { label: string; value: string; isTit
         </Text>
       ) : (
         <View style={styles.long}>
-          <MiddleText style={style}>{row.value}</MiddleText>
+          <MiddleEllipsisText style={style}>{row.value}</MiddleEllipsisText>
         </View>
       )}
     </View>

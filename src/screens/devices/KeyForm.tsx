@@ -1,7 +1,7 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { explainFailure, type KeyFailure } from '@/components/accounts/explainFailure';
+import { type ExplainedKeyError, explainKeyError } from '@/components/accounts/explainKeyError';
 import { SecretInput } from '@/components/accounts/SecretInput';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
@@ -23,7 +23,7 @@ export function KeyForm() {
   const translate = useTranslation();
   const account = formatNVXAccount(useSelector(currentAuthSelector)?.actor);
   const [text, setText] = useState('');
-  const [failure, setFailure] = useState<KeyFailure>();
+  const [failure, setFailure] = useState<ExplainedKeyError>();
   const [isLoading, setLoading] = useState(false);
 
   const changeText = (newText: string) => {
@@ -43,7 +43,7 @@ export function KeyForm() {
       setFailure(
         error instanceof OtherAccountError
           ? { message: translate('devices.otherAccount', { account }) }
-          : explainFailure(error, secret),
+          : explainKeyError(error, secret),
       );
       setLoading(false);
     }

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { explainFailure, type KeyFailure } from '@/components/accounts/explainFailure';
+import { type ExplainedKeyError, explainKeyError } from '@/components/accounts/explainKeyError';
 import { useEvent } from '@/hooks/useEvent';
 import { useIsMounted } from '@/hooks/useIsMounted';
 import { EErrorCodes } from '@/lib/errors';
@@ -38,7 +38,7 @@ export function useLogin(
 ) {
   const dispatch = useDispatch();
   const [requestStatus, setRequestStatus] = useState<ERequestStatusType>();
-  const [failure, setFailure] = useState<KeyFailure>();
+  const [failure, setFailure] = useState<ExplainedKeyError>();
   const isMounted = useIsMounted();
   const isRunning = useRef(false);
 
@@ -46,7 +46,7 @@ export function useLogin(
     // The error is not logged, because its message may contain the secret.
     debug.error('Error while login');
     setRequestStatus(ERequestStatusType.error);
-    setFailure(explainFailure(error, text));
+    setFailure(explainKeyError(error, text));
   };
 
   const storeAndEnter = async (

@@ -25,7 +25,12 @@ interface Props {
 const items = getKeyboardItems(true);
 
 /** The dot key is needed for amounts only, so it does nothing here. */
-const unusedKeyProps = { role: 'none', dims: false, focusable: false, tabIndex: -1 } as const;
+const unusedKeyProps = {
+  role: 'none',
+  dimsOnPress: false,
+  focusable: false,
+  tabIndex: -1,
+} as const;
 
 /** The keypad for the PIN. In the browser the computer's keyboard works, too. */
 export function PinKeyboard({

@@ -110,7 +110,7 @@ function FilterRow({
           theme="dark"
           isChecked={isTicked}
           onPress={toggle}
-          isMark
+          isDecorative
           style={isTicked ? styles.tickedBox : styles.box}
         />
       }

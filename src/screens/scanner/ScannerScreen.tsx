@@ -8,7 +8,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import { CodeScanner } from '@/components/scanner/CodeScanner';
-import { useCodeGate } from '@/components/scanner/useCodeGate';
+import { useCodeHandler } from '@/components/scanner/useCodeHandler';
 import { LogoAnimation } from '@/components/UI/LogoAnimation';
 import { useEvent } from '@/hooks/useEvent';
 import { signingRequestDataSelector, useMainContextSelector } from '@/hooks/useMainContext';
@@ -24,7 +24,7 @@ export function ScannerScreen({ navigation }: TabScreenProps<'Scanner'>) {
   useStatusBar('light-content');
   const { processQRCodeString, goBack } = useQRCodeScanner(navigation);
   const hasRequest = useMainContextSelector(signingRequestDataSelector) !== undefined;
-  const take = useCodeGate(processQRCodeString, !hasRequest);
+  const take = useCodeHandler(processQRCodeString, !hasRequest);
 
   const { camera } = usePermission();
   const [isGranted, setGranted] = useState(false);

@@ -31,7 +31,7 @@ import { TxDetails } from './TxDetails';
 
 /** Shows the payment with its exact amount, and the button that sends it. */
 export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confirmation'>) {
-  const { recipient, chain, token, ownSymbol, bridge, precision, fee } = route.params;
+  const { recipient, chain, token, contractSymbol, bridge, precision, fee } = route.params;
   const translate = useTranslation();
   const dispatch = useDispatch();
   const { isNorvixChain, isTavroCrossChain } = useTransactionType(chain, recipient);
@@ -60,7 +60,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
 
   // The result replaces the flow's screens, so that the user cannot go back to this button.
   function onPaid() {
-    const symbol = ownSymbol ?? token.symbol;
+    const symbol = contractSymbol ?? token.symbol;
     const amountAsAsset = displayNumberAsAsset(amount.asBig, symbol, precision, true);
     navigation.dispatch(onlyScreen(EScreens.SendingTokenResult, { amountAsAsset, recipient }));
   }
@@ -84,13 +84,15 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
         <EnteredAmount
           amount={amount.asString}
           precision={precision}
-          ownSymbol={ownSymbol}
+          contractSymbol={contractSymbol}
           trimMantissa
           isAmountCorrect
         />
         <View style={styles.details}>
-          {fee && <SpendingAmountInfo amount={amount.asBig} fee={fee} ownSymbol={ownSymbol} />}
-          <TxDetails recipient={recipient} chain={chain} ownSymbol={ownSymbol} />
+          {fee && (
+            <SpendingAmountInfo amount={amount.asBig} fee={fee} contractSymbol={contractSymbol} />
+          )}
+          <TxDetails recipient={recipient} chain={chain} contractSymbol={contractSymbol} />
           {progress.isExported && !isPaying && !isUnconfirmed && (
             <NotificationBanner
               message={translate('send.moveUnfinished', { source: chain })}

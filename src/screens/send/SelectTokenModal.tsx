@@ -34,7 +34,7 @@ export function SelectTokenModal({ chain, isOpen, onClose, onTokenSelect }: Prop
       isOpen={isOpen}
       onClose={onClose}
       label={title}
-      header={<SheetHeader title={title} onClose={onClose} closesAt="left" />}
+      header={<SheetHeader title={title} onClose={onClose} closeButtonSide="left" />}
       height={W_HEIGHT - STATUSBAR_HEIGHT}
       hasList
     >

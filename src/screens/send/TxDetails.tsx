@@ -17,16 +17,16 @@ interface Props {
   recipient: Recipient;
   chain: string;
   /** The symbol that the token's own contract returns, if it has been read. */
-  ownSymbol?: string;
+  contractSymbol?: string;
 }
 
 /** Shows the recipient, the token and the chain, or the source and destination chains. */
-export function TxDetails({ recipient, chain, ownSymbol }: Props) {
+export function TxDetails({ recipient, chain, contractSymbol }: Props) {
   const translate = useTranslation();
   const { symbol } = useSelector(activeAssetTokenSelector);
   const market = useSelector(activeAssetMarketToken);
   // If the explorer's symbol is wrong, its name for the token cannot be trusted either.
-  const isRenamed = ownSymbol !== undefined && ownSymbol !== symbol;
+  const isRenamed = contractSymbol !== undefined && contractSymbol !== symbol;
   const { isNorvixChain, isNorvixCrossChain, isTavroCrossChain, isCrossChain } = useTransactionType(
     chain,
     recipient,
@@ -38,7 +38,7 @@ export function TxDetails({ recipient, chain, ownSymbol }: Props) {
     <DetailRows>
       {!isTavroCrossChain && <RecipientRow recipient={recipient} hasAvatar={isNorvixChain} />}
       <DetailRow label={translate('send.token')}>
-        <DetailText>{isRenamed ? ownSymbol : market?.name || symbol}</DetailText>
+        <DetailText>{isRenamed ? contractSymbol : market?.name || symbol}</DetailText>
         {appService.wallet.isTavroWallet ? <TavroIcon size={24} /> : <ActiveAssetIcon />}
       </DetailRow>
       <DetailRow label={firstCharToUpper(translate('send.chain'))} wraps>

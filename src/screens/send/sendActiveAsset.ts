@@ -40,7 +40,7 @@ export const sendActiveAsset =
     if (isEVMWallet) {
       const prices = { gasPrice: required(gasPrice), gasLimit: required(gasLimit) };
       const kind = { tokenType: required(asset.tokenType), contract: token.contract };
-      const send = { to, amount, precision, symbol: params.ownSymbol, ...kind, ...prices };
+      const send = { to, amount, precision, symbol: params.contractSymbol, ...kind, ...prices };
       return dispatch(sendEvmToken(send));
     }
     if (isTavroWallet && isTavroCrossChainTX(to)) {

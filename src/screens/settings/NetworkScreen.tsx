@@ -48,7 +48,7 @@ export function NetworkScreen() {
       ))}
       <PressArea
         onPress={toggleTestNetworks}
-        dims={false}
+        dimsOnPress={false}
         style={styles.testNetworks}
         role="switch"
         aria-checked={hasTestNetworks}

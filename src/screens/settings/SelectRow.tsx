@@ -69,7 +69,7 @@ export function SelectRow({
     <PressArea
       onPress={() => callback(!selected)}
       disabled={disabled}
-      dims={type !== ESelectType.toggle}
+      dimsOnPress={type !== ESelectType.toggle}
       style={styles.row}
       role={roles[type]}
       {...wideFocusRing}

@@ -32,7 +32,7 @@ export function SelectValidatorModal({ validators, selectedValidators, testID, .
           <SheetHeader
             title={title}
             onClose={props.onClose}
-            closesAt="left"
+            closeButtonSide="left"
             isDark
             closeTestID={`${headerID}_button`}
           />

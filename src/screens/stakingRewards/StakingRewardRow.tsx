@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { EItemRowPriority, ItemRow } from '@/components/UI/ItemRow';
-import { MiddleText } from '@/components/UI/MiddleText';
+import { MiddleEllipsisText } from '@/components/UI/MiddleEllipsisText';
 import { ProgressBar } from '@/components/UI/ProgressBar';
 import { Text } from '@/components/UI/Text';
 import { useActiveAssetAmount, useCurrentCurrencyAmount } from '@/hooks/useAmountTexts';
@@ -28,7 +28,7 @@ export function StakingRewardRow({ item }: { item: TavroValidation }) {
       <View style={styles.line}>
         <Text style={styles.grey}>NodeID</Text>
         <View style={styles.node}>
-          <MiddleText style={styles.grey}>{item.nodeId}</MiddleText>
+          <MiddleEllipsisText style={styles.grey}>{item.nodeId}</MiddleEllipsisText>
         </View>
       </View>
       <AmountRow title={translate('rewards.row.stake')} amount={item.stakeAmount} />

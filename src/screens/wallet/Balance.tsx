@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
-import { Breathing, Skeleton } from '@/components/UI/Skeleton';
+import { Skeleton, SkeletonGroup } from '@/components/UI/Skeleton';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
 import { useFittingSize } from '@/hooks/useFittingSize';
 import { getSignificantDecimalPlaces } from '@/lib/numbers/decimalPlaces';
@@ -59,9 +59,9 @@ export function Balance({ top }: Props) {
   return (
     <Animated.View style={[styles.line, { height: lineHeight }, place]}>
       {text === undefined ? (
-        <Breathing testID="WalletHeader-BalanceLoading">
+        <SkeletonGroup testID="WalletHeader-BalanceLoading">
           <Skeleton isDark width={180} height={30} />
-        </Breathing>
+        </SkeletonGroup>
       ) : (
         <Animated.Text
           style={[styles.text, { lineHeight }, font]}

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Button, EButtonTheme } from '@/components/UI/Button';
-import { Breathing, Skeleton } from '@/components/UI/Skeleton';
+import { Skeleton, SkeletonGroup } from '@/components/UI/Skeleton';
 import { Text } from '@/components/UI/Text';
 import { isRequestError } from '@/lib/loadStatus';
 import { useSelector } from '@/store/hooks';
@@ -49,7 +49,7 @@ export function NoAssets({ reload, showAll }: Props) {
 const SKELETON_TITLE_WIDTHS = [96, 64, 120, 80, 104, 72];
 
 const LoadingRows = () => (
-  <Breathing aria-busy testID="AssetsList-Loading">
+  <SkeletonGroup aria-busy testID="AssetsList-Loading">
     {SKELETON_TITLE_WIDTHS.map((width) => (
       <View key={width} style={styles.row}>
         <Skeleton width={40} height={40} style={styles.icon} />
@@ -63,7 +63,7 @@ const LoadingRows = () => (
         </View>
       </View>
     ))}
-  </Breathing>
+  </SkeletonGroup>
 );
 
 const styles = StyleSheet.create({

@@ -6,7 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { PortfolioIcon } from '@/components/Icons/PortfolioIcon';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
-import { faded } from '@/components/UI/tabs/faded';
+import { fadedStyle } from '@/components/UI/tabs/fadedStyle';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
 import { isRequestPending } from '@/lib/loadStatus';
 import {
@@ -43,7 +43,7 @@ export function ScrollHeader() {
   const measurements = useHeaderAnimatedMeasurements();
   const { transYValue, scaleValue, titleOpacityValue, titleFontSizeValue } = measurements;
   const leaving = useAnimatedStyle(() => ({
-    ...faded(titleOpacityValue.get()),
+    ...fadedStyle(titleOpacityValue.get()),
     transform: [{ translateY: transYValue.get() }, { scale: scaleValue.get() }],
   }));
   const titleFont = useAnimatedStyle(() => ({ fontSize: titleFontSizeValue.get() }));

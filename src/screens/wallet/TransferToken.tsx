@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { memo } from 'react';
-import { HeldToken } from '@/components/tokens/HeldToken';
 import { isSwapContract } from '@/components/tokens/isSwapContract';
+import { TokenBalanceItem } from '@/components/tokens/TokenBalanceItem';
 import { W_WIDTH } from '@/platform/layout/constants';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { useDispatch, useSelector } from '@/store/hooks';
@@ -55,7 +55,7 @@ export const TransferToken = memo(function TransferToken({ token, type }: Props)
     }
   };
   return (
-    <HeldToken
+    <TokenBalanceItem
       token={token}
       // The title of a token without a name is its symbol.
       subtitle={token.name || isSwapContract(token) ? symbol : undefined}

@@ -127,12 +127,12 @@ async function getEVMTXFee(
   { recipient, sendingValue }: FeeQuery,
   { contract, decimals }: AccountAsset,
 ): Promise<SendFeeData> {
-  const [data, ownSymbol] = await Promise.all([
+  const [data, contractSymbol] = await Promise.all([
     transaction.getFeeData(BigInt(sendingValue.toString()), recipient, contract),
     contract ? transaction.readTokenSymbol(contract, decimals) : undefined,
   ]);
   const { gasPrice, gasLimit } = calculateGasParams(data);
-  return { ...gasFee(new BN(gasPrice.toString()), gasLimit), ownSymbol };
+  return { ...gasFee(new BN(gasPrice.toString()), gasLimit), contractSymbol };
 }
 
 function calculateGasParams(data: EvmFeeData) {

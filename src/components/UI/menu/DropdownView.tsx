@@ -18,7 +18,7 @@ import { Colors } from '@/theme/theme';
 import { Portal } from '../overlay/OverlayHost';
 import { useDismissKey } from '../overlay/useDismissKey';
 import { PressArea } from '../PressArea';
-import { type Frame, popupPlace } from './popupPlace';
+import { type Frame, popupPosition } from './popupPosition';
 
 interface Props {
   isOpened: boolean;
@@ -108,7 +108,7 @@ function Popup({ trigger, triggerId, children, topPosition, ...props }: PopupPro
   const style = StyleSheet.flatten(props.popupContainerStyle) ?? {};
   const place =
     room &&
-    popupPlace({
+    popupPosition({
       room,
       trigger: { ...trigger, x: trigger.x - room.x, y: trigger.y - room.y },
       width: points(style.width) || WIDTH,

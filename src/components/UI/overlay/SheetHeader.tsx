@@ -9,13 +9,19 @@ interface Props {
   /** The translated title. */
   title: string;
   onClose: () => void;
-  closesAt?: 'left' | 'right';
+  closeButtonSide?: 'left' | 'right';
   isDark?: boolean;
   closeTestID?: string;
 }
 
 /** The usual header of a sheet: a centred title, and a close button at one side. */
-export function SheetHeader({ title, onClose, closesAt = 'right', isDark, closeTestID }: Props) {
+export function SheetHeader({
+  title,
+  onClose,
+  closeButtonSide = 'right',
+  isDark,
+  closeTestID,
+}: Props) {
   const translate = useTranslation();
   return (
     <View style={styles.header}>
@@ -27,7 +33,7 @@ export function SheetHeader({ title, onClose, closesAt = 'right', isDark, closeT
         onPress={onClose}
         accessibilityLabel={translate('buttons.close')}
         testID={closeTestID}
-        style={[styles.close, closesAt === 'left' ? styles.left : styles.right]}
+        style={[styles.close, closeButtonSide === 'left' ? styles.left : styles.right]}
       />
     </View>
   );

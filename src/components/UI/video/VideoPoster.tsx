@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { PlaybackIcon } from '@/components/Icons/PlaybackIcon';
 import { Colors } from '@/theme/theme';
-import { LateSpinner } from '../LateSpinner';
+import { DelayedSpinner } from '../DelayedSpinner';
 import { Video } from './Video';
 
 interface Props {
@@ -34,7 +34,7 @@ export function VideoPoster({ uri, style }: Props) {
           <PlaybackIcon size={12} />
         </View>
       ) : (
-        <LateSpinner color={Colors.black} />
+        <DelayedSpinner color={Colors.black} />
       )}
     </View>
   );

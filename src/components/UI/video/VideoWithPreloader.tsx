@@ -11,11 +11,11 @@ import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { ButtonIcon } from '../ButtonIcon';
 import { CircleButtonIcon } from '../CircleButtonIcon';
+import { DelayedSpinner, type SpinnerSize } from '../DelayedSpinner';
 import { type Frame, fitInto, frameBetween } from '../frame';
 import { emptyImage } from '../imageSource';
-import { LateSpinner, type SpinnerSize } from '../LateSpinner';
 import { useDismissKey } from '../overlay/useDismissKey';
-import { faded } from '../tabs/faded';
+import { fadedStyle } from '../tabs/fadedStyle';
 import { ControlsPanel } from './ControlsPanel';
 import { usePlayback } from './usePlayback';
 import { Video } from './Video';
@@ -69,7 +69,7 @@ export function VideoWithPreloader({ uri, room, screen, borderRadius, ...props }
     borderRadius: borderRadius * (1 - opened.get()),
   }));
   const backdrop = useAnimatedStyle(() => ({ opacity: opened.get() }));
-  const panel = useAnimatedStyle(() => faded(panelOpacity.get()));
+  const panel = useAnimatedStyle(() => fadedStyle(panelOpacity.get()));
   const hasControls = !withDefaultControls && info !== undefined;
   const Corner = fullscreen ? ExitFullScreenIcon : FullScreenIcon;
 
@@ -88,7 +88,7 @@ export function VideoWithPreloader({ uri, room, screen, borderRadius, ...props }
           />
         )}
         {playback.isWaiting && (
-          <LateSpinner color={Colors.white} size={props.loaderSize} style={styles.spinner} />
+          <DelayedSpinner color={Colors.white} size={props.loaderSize} style={styles.spinner} />
         )}
         {hasControls && isStarted && (
           <>

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { EmptyCollections } from '@/components/nft/EmptyCollections';
 import { NftListItem, nftGrid } from '@/components/nft/NftListItem';
 import { TabFlashList } from '@/components/UI/tabs/TabLists';
-import { useRewind } from '@/components/UI/tabs/useRewind';
+import { useScrollFocusedTab } from '@/components/UI/tabs/useScrollFocusedTab';
 import { useLocalPagination } from '@/hooks/useLocalPagination';
 import { hasNeverLoaded, isRequestPending } from '@/lib/loadStatus';
 import { useDispatch, useSelector } from '@/store/hooks';
@@ -39,7 +39,7 @@ export function Items({ collectionName }: { collectionName: string }) {
     sort,
     order,
   });
-  const { toFirstRow } = useRewind();
+  const { toFirstRow } = useScrollFocusedTab();
   // biome-ignore lint/correctness/useExhaustiveDependencies: after a new order the list starts at its top
   useEffect(toFirstRow, [sort, order]);
 

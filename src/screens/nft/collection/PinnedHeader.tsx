@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import Animated, { useAnimatedStyle, useDerivedValue, withTiming } from 'react-native-reanimated';
 import { FiltersIcon } from '@/components/Icons/FiltersIcon';
 import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
-import { faded } from '@/components/UI/tabs/faded';
+import { fadedStyle } from '@/components/UI/tabs/fadedStyle';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
 import { useHeaderInterpolation } from '@/components/UI/tabs/useHeaderInterpolation';
 import { HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
@@ -35,10 +35,10 @@ export function PinnedHeader({ title, titleEnd, openFilters }: Props) {
   const canSort = useFocusedTab() !== ECollectionDetailsTabs.activity;
   const sortScale = useDerivedValue(() => withTiming(canSort ? 1 : 0, { duration: 150 }));
 
-  const background = useAnimatedStyle(() => faded(backgroundOpacity.get()));
+  const background = useAnimatedStyle(() => fadedStyle(backgroundOpacity.get()));
   const smallTitle = useAnimatedStyle(() => ({ opacity: titleOpacity.get() }));
   const sort = useAnimatedStyle(() => ({
-    ...faded(sortScale.get()),
+    ...fadedStyle(sortScale.get()),
     transform: [{ scale: sortScale.get() }],
   }));
   return (

@@ -3,7 +3,7 @@ import { StyleSheet, TextInput, View } from 'react-native';
 import { isMemoTooLong, MAX_MEMO_BYTES } from '@/components/payment/MemoInput';
 import { RecipientAvatar } from '@/components/recipients/RecipientAvatar';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
-import { MiddleText } from '@/components/UI/MiddleText';
+import { MiddleEllipsisText } from '@/components/UI/MiddleEllipsisText';
 import { Text } from '@/components/UI/Text';
 import { creatorText } from '@/lib/creatorText';
 import { W_HEIGHT } from '@/platform/layout/constants';
@@ -22,7 +22,7 @@ export function RecipientBox({ recipient }: { recipient: Recipient }) {
     <View style={[styles.box, styles.row]}>
       <Text style={styles.label}>{label}</Text>
       <View style={styles.names}>
-        {name ? <MiddleText style={styles.name}>{name}</MiddleText> : null}
+        {name ? <MiddleEllipsisText style={styles.name}>{name}</MiddleEllipsisText> : null}
         <Text style={name ? styles.label : styles.name}>{`@${recipient.acc}`}</Text>
       </View>
       <RecipientAvatar recipient={recipient} size={30} />

@@ -12,9 +12,9 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { useDismissKey } from '@/components/UI/overlay/useDismissKey';
 import { CollapsibleTabs } from '@/components/UI/tabs/CollapsibleTabs';
 import { CustomTabBar } from '@/components/UI/tabs/CustomTabBar';
-import { faded } from '@/components/UI/tabs/faded';
+import { fadedStyle } from '@/components/UI/tabs/fadedStyle';
 import { useHeaderOffset } from '@/components/UI/tabs/tabsContext';
-import { useRewind } from '@/components/UI/tabs/useRewind';
+import { useScrollFocusedTab } from '@/components/UI/tabs/useScrollFocusedTab';
 import { inBrowser } from '@/platform/target';
 import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
@@ -60,7 +60,7 @@ export function DetailsSheet({ sheet, isHidden }: Props) {
   const position = useAnimatedStyle(() => {
     const visibleHeight = (height - travel * (1 - openProgress.get())) * presence.get();
     return {
-      ...faded(Math.ceil(presence.get())),
+      ...fadedStyle(Math.ceil(presence.get())),
       transform: [{ translateY: height - visibleHeight }],
     };
   });
@@ -134,7 +134,7 @@ function ScrollWatch({ isOpen, onAtStart }: WatchProps) {
       if (isAtStart !== before) scheduleOnRN(onAtStart, isAtStart);
     },
   );
-  const { toStart } = useRewind();
+  const { toStart } = useScrollFocusedTab();
   useEffect(() => {
     if (!isOpen) toStart();
   }, [isOpen, toStart]);

@@ -14,7 +14,7 @@ import { SmallArrowLeftIcon } from '@/components/Icons/SmallArrowLeftIcon';
 import { fitInto, frameBetween } from '@/components/UI/frame';
 import { imageAt } from '@/components/UI/imageSource';
 import { useDismissKey } from '@/components/UI/overlay/useDismissKey';
-import { faded } from '@/components/UI/tabs/faded';
+import { fadedStyle } from '@/components/UI/tabs/fadedStyle';
 import { useEvent } from '@/hooks/useEvent';
 import { HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
 import { isAspectRatioAvailable } from '@/platform/layout/isAspectRatioAvailable';
@@ -71,7 +71,7 @@ export function FullscreenImage({
 
   const fullFrame = fitInto(screen, aspectRatio);
   const backdrop = useAnimatedStyle(() => ({ opacity: openProgress.get() }));
-  const header = useAnimatedStyle(() => faded(headerOpacity.get() * openProgress.get()));
+  const header = useAnimatedStyle(() => fadedStyle(headerOpacity.get() * openProgress.get()));
   const position = useAnimatedStyle(() => {
     const { left, top, width, height } = frameBetween(origin, fullFrame, openProgress.get());
     return {

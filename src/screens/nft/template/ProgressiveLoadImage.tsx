@@ -2,8 +2,8 @@ import { Image, type ImageLoadEventData } from 'expo-image';
 import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { buildCDNWithIPFSUrl } from '@/components/nft/media';
+import { DelayedSpinner } from '@/components/UI/DelayedSpinner';
 import { emptyImage, imageAt } from '@/components/UI/imageSource';
-import { LateSpinner } from '@/components/UI/LateSpinner';
 import { Colors } from '@/theme/theme';
 import { useImageUri } from './useImageUri';
 
@@ -49,7 +49,7 @@ export function ProgressiveLoadImage({ ref, image, onRatio }: Props) {
   if (!uri) return <Image source={emptyImage} style={styles.fill} testID="NFTImage-Missing" />;
   return (
     <View style={styles.fill}>
-      {!loaded && <LateSpinner color={Colors.black} style={styles.spinner} />}
+      {!loaded && <DelayedSpinner color={Colors.black} style={styles.spinner} />}
       {!isFadedIn && (
         <Image
           source={previewOf(image)}

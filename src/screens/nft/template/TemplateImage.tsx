@@ -38,7 +38,7 @@ export function TemplateImage({ image, room }: { image: string; room: Frame }) {
       <Image source={previewOf(image)} blurRadius={40} accessibilityLabel="" style={styles.glow} />
       <PressArea
         onPress={openFullscreen}
-        dims={false}
+        dimsOnPress={false}
         aria-label={translate('media.fullScreen')}
         style={[styles.frame, styles.shadow, origin]}
       >

@@ -51,7 +51,7 @@ export function TransferInfoModal({ info, isOpen, onClose }: Props) {
       onClose={onClose}
       label={translate('titles.transactions')}
       height={W_HEIGHT - STATUSBAR_HEIGHT}
-      header={<SheetHeader title={info.date ?? ''} onClose={onClose} closesAt="left" />}
+      header={<SheetHeader title={info.date ?? ''} onClose={onClose} closeButtonSide="left" />}
       footer={
         <Button
           title={translate('buttons.viewOnExplorer')}

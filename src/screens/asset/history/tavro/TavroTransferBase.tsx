@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { MiddleText } from '@/components/UI/MiddleText';
+import { MiddleEllipsisText } from '@/components/UI/MiddleEllipsisText';
 import { Text } from '@/components/UI/Text';
 import { firstCharToUpper } from '@/lib/firstCharToUpper';
 import { useSelector } from '@/store/hooks';
@@ -58,9 +58,9 @@ function TavroTransferBaseOutput(props: OutputProps) {
       <View style={rowStyles.left}>
         {lines.map((line, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: an address appears once for each of its inputs
-          <MiddleText key={index} style={rowStyles.note}>
+          <MiddleEllipsisText key={index} style={rowStyles.note}>
             {line}
-          </MiddleText>
+          </MiddleEllipsisText>
         ))}
       </View>
       <View style={rowStyles.right}>

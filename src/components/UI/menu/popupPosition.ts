@@ -24,7 +24,7 @@ interface Popup {
  * Places a popup above its trigger if it fits there, and otherwise where there is more space. It is
  * aligned with the trigger on the side of the page where the trigger is.
  */
-export function popupPlace({
+export function popupPosition({
   room,
   trigger,
   width,

@@ -10,7 +10,7 @@ interface Props {
 }
 
 /** A spinner that appears after a delay. For what usually loads at once it would only flash. */
-export function LateSpinner({ color, size, style }: Props) {
+export function DelayedSpinner({ color, size, style }: Props) {
   const opacity = useTiming(1, { delay: 250, duration: 150 });
   return (
     <Animated.View style={[style, { opacity }]}>

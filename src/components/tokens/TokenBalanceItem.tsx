@@ -17,7 +17,7 @@ interface Props extends Omit<ComponentProps<typeof TokenItem>, 'iconurl' | 'titl
 }
 
 /** A row with the user's balance of a token, including what is staked, and its value. */
-export function HeldToken({ token, ...look }: Props) {
+export function TokenBalanceItem({ token, ...look }: Props) {
   const translate = useTranslation();
   const isKnown = useSelector((state) => hasAmountSelector(state, token));
   const hasPrices = useSelector(hasPricesSelector);

@@ -4,7 +4,7 @@ import { adviceFor, type TypedKeyAdvice } from '@/services/keys/typedKeyAdvice';
 import { NoResponseError } from '@/store/account/accountsOfTypedKey';
 import { translate } from '@/translations/translate';
 
-export interface KeyFailure {
+export interface ExplainedKeyError {
   message: string;
   /** What the user can do about the error. */
   advice?: TypedKeyAdvice;
@@ -23,7 +23,7 @@ function adviceAfter(error: unknown, text: string): TypedKeyAdvice | undefined {
 }
 
 /** Returns the message and the advice for a phrase or key with which the log-in failed. */
-export const explainFailure = (error: unknown, text: string): KeyFailure => ({
+export const explainKeyError = (error: unknown, text: string): ExplainedKeyError => ({
   message: translate(errorMessageKey(getErrorMessage(error))),
   advice: adviceAfter(error, text),
 });

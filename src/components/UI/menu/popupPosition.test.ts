@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { popupPlace } from './popupPlace';
+import { popupPosition } from './popupPosition';
 
 const room = { width: 420, height: 800 };
 const at = (x: number, y: number) => ({ x, y, width: 60, height: 30 });
@@ -14,5 +14,5 @@ test.each([
   ['moved in by its padding', { trigger: at(340, 100), paddingLeft: 8 }, { right: 28 }],
   ['a top of its own', { trigger: at(20, 700), top: 90 }, { left: 20, top: 90, maxHeight: 710 }],
 ])('%s', (_name, popup, place) => {
-  expect(popupPlace({ room, width: 200, height: 120, ...popup })).toMatchObject(place);
+  expect(popupPosition({ room, width: 200, height: 120, ...popup })).toMatchObject(place);
 });

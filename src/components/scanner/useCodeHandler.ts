@@ -6,7 +6,7 @@ import { haptics } from '@/platform/device/haptics';
 const SCANNER_THROTTLE = 2000;
 
 /** A camera reports a code many times a second. This passes on one at a time, and only while `isOpen`. */
-export function useCodeGate(
+export function useCodeHandler(
   handle: (code: string) => Promise<unknown> | undefined,
   isOpen: boolean,
 ): (code: string) => void {

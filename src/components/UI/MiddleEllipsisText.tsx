@@ -11,7 +11,7 @@ interface Props {
 const END_LENGTH = 8;
 
 /** A line that is shortened in the middle, because people compare both ends of an address. */
-export function MiddleText({ children: text, style }: Props) {
+export function MiddleEllipsisText({ children: text, style }: Props) {
   if (!inBrowser || text.length <= END_LENGTH) {
     return (
       <Text numberOfLines={1} ellipsizeMode="middle" style={style}>
