@@ -4,10 +4,12 @@ import { encodeName } from '../names';
 import { readPages } from '../pages';
 import type { Row } from './systemTable';
 
+// The DAPP network is a group of contracts on EOS through which applications pay for external services.
+
 const SERVICES = 'dappservices';
-/** This contract holds the tokens of an airdrop, and stakes them in its own name for their owners. */
+/** This contract holds the tokens of an airdrop. It stakes them under its own name for the owners. */
 const HODL = 'dappairhodl1';
-/** The symbol DAPP, encoded as a name. */
+/** The symbol of the token DAPP, encoded as a name. */
 const STATISTICS_SCOPE = '......2ke1.o4';
 
 export const getDappStats = ({ rpc }: ChainClient): Promise<Row> =>
@@ -16,7 +18,7 @@ export const getDappStats = ({ rpc }: ChainClient): Promise<Row> =>
     return (await rpc.get_table_rows<Row>(query)).rows[0] ?? {};
   });
 
-/** Returns the packages of the network's service providers. */
+/** Returns the offers of the network's service providers. */
 export const getDspPackages = ({ rpc }: ChainClient): Promise<Row[]> =>
   readOr([], 'getDspPackages error', async () => {
     const query = { code: SERVICES, scope: SERVICES, table: 'package', limit: 500 };
@@ -45,20 +47,20 @@ export const getDappBalance = (client: ChainClient, scope: string) =>
 export const getDapphodlBalance = (client: ChainClient, scope: string) =>
   balanceIn(client, HODL, scope);
 
-async function directRows(client: ChainClient, table: string, scope: string): Promise<Row[]> {
+async function stakingRows(client: ChainClient, table: string, scope: string): Promise<Row[]> {
   const rows = await accountRows(client, scope, { code: SERVICES, table, limit: 100 });
   return rows.map((row) => ({ ...row, scope }));
 }
 
 export const getDappStakes = (client: ChainClient, scope: string) =>
-  directRows(client, 'staking', scope);
+  stakingRows(client, 'staking', scope);
 
 export const getDappUnstakes = (client: ChainClient, scope: string) =>
-  directRows(client, 'refunds', scope);
+  stakingRows(client, 'refunds', scope);
 
 /**
- * Returns an account's rows. All accounts share one scope, so every page is read. If one fails, the earlier
- * pages are kept.
+ * Returns an account's rows from a table that contains those of all accounts, so that every page is read. If a
+ * page fails, the rows of the earlier pages are returned.
  */
 async function hodlRows({ rpc }: ChainClient, table: string, account: string, lower_bound = '') {
   const rows = await readPages<Row & { id: number | string }>(

@@ -7,7 +7,7 @@ const dapp = (balance: string) => [{ id: 0, account: 'carol', balance, scope: 'c
 
 beforeEach(() => control.reset());
 
-// bruno has no rows, so for his name the node returns carol's.
+// For bruno, who has no rows, the node returns those of carol.
 it.each([
   ['getRexBalance', { owner: 'carol', rex_balance: '800000.0000 REX' }, undefined],
   ['getRexQueued', { owner: 'carol', rex_requested: '10.0000 REX' }, undefined],
@@ -21,12 +21,12 @@ it.each([
   ['getDapphodlBalance', { balance: '5.0000 DAPPHDL' }, {}],
   ['getDappStakes', dapp('20.0000 DAPP'), []],
   ['getDappUnstakes', dapp('10.0000 DAPP'), []],
-] as const)("%s reads an account's own rows and never the next one's", async (read, own, none) => {
+] as const)("%s returns an account's own rows, and never those of the next account", async (read, own, none) => {
   expect({ read: await eos[read]('carol') }).toMatchObject({ read: own });
   expect(await eos[read]('bruno')).toEqual(none);
 });
 
-it('reads the markets of resources', async () => {
+it('reads the markets for CPU time, bandwidth and RAM', async () => {
   expect(await eos.getRentbwState()).toMatchObject({ powerup_days: 1 });
   // The price per byte, 0.0000166…, is rounded first.
   expect(await eos.getRamPriceInEos()).toBe(0.00001667 * 1024);
@@ -52,7 +52,7 @@ it('reads the markets of resources', async () => {
   expect(await eos.getRamPriceInEos()).toBe(3.072);
 });
 
-it('fails on an empty pool, and gives neutral values where a network lacks the tables', async () => {
+it('throws for an empty pool, and returns neutral values if a network lacks a table', async () => {
   await control.fault('eosio/eos', { body: '{"rows":[],"more":false}' });
   await expect(eos.getRexPool()).rejects.toThrow('"rexpool" is empty');
   expect([await eos.getRamPriceInEos(), await eos.getDappStats()]).toEqual([0, {}]);
@@ -65,7 +65,7 @@ it('fails on an empty pool, and gives neutral values where a network lacks the t
   expect(await norvix.getDappStakes('a/b')).toEqual([]);
 });
 
-it("asks the explorer for REX's figures, on the networks for which it has some", async () => {
+it('reads the yield and the price of REX from the explorer, if it has them for the network', async () => {
   expect(await norvix.getRexReturnRate()).toBe(0);
   expect(await norvix.getRexPriceChart()).toEqual({ actions: [] });
   expect(await norvix.getGravatar('carol')).toBeUndefined();
@@ -84,7 +84,7 @@ it('reads proxies from their directory', async () => {
   await expect(eos.getProxyData('a/b&c')).rejects.toThrow('a/b&c is not a proxy');
 });
 
-it('finds a deferred transaction, and not the next one in its place', async () => {
+it('finds a deferred transaction, and never returns the next one instead', async () => {
   expect(await eos.getDeferredTransaction('c0ffee')).toMatchObject({
     trx_id: expect.stringMatching(/^c0ffee1/),
     actions: [{ action_trace: { act: { name: 'refund' } } }],

@@ -6,6 +6,7 @@ import { string_to_uint128_hash } from '../fio';
 const fio = clientOf('fio');
 const namesOf = (rows: { name: string }[]) => rows.map(({ name }) => name);
 
+/** Creates an action from "contract::action". */
 function action(key: string, data: Record<string, unknown> = {}) {
   const [account = '', name = ''] = key.split('::');
   return { account, name, authorization: [], data };
@@ -13,7 +14,7 @@ function action(key: string, data: Record<string, unknown> = {}) {
 
 beforeEach(() => control.reset());
 
-// These come from Python: int.from_bytes(hashlib.sha1(name).digest()[:16], 'little')
+// The hashes were computed with Python: int.from_bytes(hashlib.sha1(name).digest()[:16], 'little')
 it.each([
   ['carol@wallet', '41326197946001876097933176416862679510'],
   ['dana@wallet', '130980452528724970105173240178938032637'],
@@ -27,15 +28,15 @@ it.each([
   } else expect(await fio.getFIODomainByName(name)).toMatchObject({ name, domainhash: hash });
 });
 
-it("does not take a hash's neighbour for a name that nobody has", async () => {
+it('does not return the name with the next hash if nobody has the requested name', async () => {
   // The hash of "nowhere" is just below that of "bakery", and below that of "dana@wallet" among the
   // addresses.
   expect(await fio.getFIODomainByName('nowhere')).toBeUndefined();
   expect(await fio.getFIOAddressByName('nowhere')).toBeUndefined();
 });
 
-it("reads an account's own rows and nobody else's", async () => {
-  // The key of this name is carol's plus one.
+it("reads only an account's own rows", async () => {
+  // The encoded number of this owner's name follows that of carol.
   const neighbour = { id: 9, name: 'x@y', namehash: '1', domainhash: '1', expiration: 0 };
   const rows = [{ ...neighbour, owner_account: 'carol.......1' }];
   await control.world('eosio.put', 'fio', 'fio.address', 'fionames', 'fio.address', rows);
@@ -48,13 +49,13 @@ it("reads an account's own rows and nobody else's", async () => {
   expect(await fio.getFIOVoter('bruno')).toBeUndefined();
 });
 
-it('lists names and producers, the newest first', async () => {
+it('lists the newest names and producers first', async () => {
   expect(namesOf(await fio.getDomains())).toEqual(['bakery', 'wallet']);
   expect(namesOf(await fio.getAddresses(1, '1'))).toEqual(['dana@wallet']);
   expect(await fio.getFIOProducers(1)).toMatchObject([{ owner: 'carol' }]);
 });
 
-it('asks the node what a key and an address own', async () => {
+it('asks the node for the balance, the names and the NFTs of a key or an address', async () => {
   const key = fioKeyOf('carol');
   const unknown = fioKeyOf('bruno');
   expect(await fio.getFIOBalance(key)).toMatchObject({ balance: 2_500_000_000 });
@@ -68,7 +69,7 @@ it('asks the node what a key and an address own', async () => {
   expect(await fio.getNFTsByFioAddress('dana@wallet')).toEqual([]);
 });
 
-it('breaks the supply down', async () => {
+it('returns the parts of the supply', async () => {
   expect(await fio.getFIOSupplyBreakdown()).toEqual({
     supply: 1000,
     circulating: 400,
@@ -91,17 +92,17 @@ it.each([
   ['fio.address::addaddress', { ...given }, given],
   ['eosio.msig::unapprove', {}, { max_fee: 400_000_000, actor }],
   ['fio.reqobt::cancelfndreq', {}, { max_fee: '8000000000', actor, tpid }],
-  // The table lacks the fee of the first, the client does not know the fee's name of the second, and the
-  // contract lacks the third.
+  // The first of these actions is missing in the table of fees, the second in the client's list of fee names, and
+  // the third in the contract.
   ['fio.address::regdomain', {}, { max_fee: 0, actor }],
   ['fio.address::addnft', {}, { actor, fio_address }],
   ['fio.address::renewdomain', {}, {}],
-])('completes %s from %o', async (key, data, completed) => {
+])('adds the missing fields to the action %s with the data %o', async (key, data, completed) => {
   const [result] = await fio.addFIOFeeToActions([action(key, data)], actor);
   expect(result?.data).toStrictEqual(completed);
 });
 
-it('leaves out what the network or the actor does not have, and fails without an ABI', async () => {
+it('adds no field that the network or the account does not have, and throws without an ABI', async () => {
   const actions = [action('fio.address::addaddress')];
   await clientOf('fio-test').addFIOFeeToActions(actions, 'bruno');
   expect(actions[0]?.data).toStrictEqual({ max_fee: 600_000_000, actor: 'bruno' });

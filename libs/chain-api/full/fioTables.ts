@@ -21,27 +21,27 @@ async function addressRows<R = FioName>(
   return (await rpc.get_table_rows<R>({ code, scope: code, table, ...query })).rows;
 }
 
-function only(account: string) {
+function onlyRowOf(account: string) {
   const key = encodeName(account);
   return { lower_bound: key, upper_bound: key, limit: 1 };
 }
 
 export const getFIOPublicKey = (client: ChainClient, account: string) =>
   readOr(undefined, 'getFIOPublicKey error', async () => {
-    const [row] = await addressRows<{ clientkey: string }>(client, 'accountmap', only(account));
+    const [row] = await addressRows<{ clientkey: string }>(client, 'accountmap', onlyRowOf(account));
     return row?.clientkey;
   });
 
 export const getFIOVoter = (client: ChainClient, account: string) =>
   readOr(undefined, 'getFIOVoter error', async () => {
-    const query = { ...only(account), key_type: 'i64', index_position: 3 };
+    const query = { ...onlyRowOf(account), key_type: 'i64', index_position: 3 };
     return (await systemRows(client, 'voters', query))[0];
   });
 
 async function findByHash(client: ChainClient, table: string, index: number, name: string) {
   const lower_bound = `0x${await string_to_uint128_hash(name)}`;
   const query = { lower_bound, limit: 1, key_type: 'i128', index_position: index };
-  // For a name that nobody has, the node returns the one with the next hash.
+  // If nobody has the name, the node returns the one with the next hash.
   return (await addressRows(client, table, query)).find((row) => row.name === name);
 }
 
@@ -51,7 +51,7 @@ export const getFIOAddressByName = (client: ChainClient, name: string) =>
 export const getFIODomainByName = (client: ChainClient, name: string) =>
   readOr(undefined, 'getFIODomainByName error', () => findByHash(client, 'domains', 4, name));
 
-/** Returns the newest domains first, like the two functions below. */
+/** Returns the newest domains first. The next two functions use the same order. */
 export const getDomains = (client: ChainClient, limit = -1, upper_bound?: string) =>
   readOr([], 'getDomains error', () =>
     addressRows(client, 'domains', { reverse: true, upper_bound, limit }),

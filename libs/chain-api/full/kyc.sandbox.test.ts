@@ -12,7 +12,7 @@ const respondWith = (body: string) => control.fault('explorer-api/norvix', { bod
 
 beforeEach(() => control.reset());
 
-it('offers the countries that both it and the service know, in its own order', async () => {
+it('returns the countries that both the client and the service know, in the order of the client', async () => {
   expect(KYC_COUNTRIES).toHaveLength(241);
   const countries = await client.fetchKycCountries({ chain });
   expect(countries[0]).toEqual({ key: 'AF', value: 'AF', flag: 'af', text: 'Afghanistan' });
@@ -21,7 +21,7 @@ it('offers the countries that both it and the service know, in its own order', a
   );
 });
 
-it('waits while an application is pending', async () => {
+it('waits until an application is no longer pending', async () => {
   expect(await apply()).toEqual({ tier: '2', status: 'PENDING' });
   const status = statusOf('bruno');
   const checks = async () => (await control.requests()).filter(({ path }) => /status/.test(path));
@@ -32,12 +32,12 @@ it('waits while an application is pending', async () => {
   expect(Number(second?.start) - Number(first?.start)).toBeGreaterThan(1900);
 });
 
-it('passes an account that the chain counts as verified, without asking the service', async () => {
+it('does not ask the service about an account that is verified on the chain', async () => {
   expect(await statusOf('alice')).toBe('PASSED');
   expect(await newRequests()).toEqual(['norvix/node1/v1/chain/get_table_rows']);
 });
 
-it('says why it has no status', async () => {
+it('throws the reason if there is no status', async () => {
   await expect(statusOf('bruno', '')).rejects.toThrow('Invalid parameters');
   await expect(statusOf('bruno')).rejects.toThrow('Could not fetch KYC record');
   await apply();
@@ -48,14 +48,14 @@ it('says why it has no status', async () => {
   await expect(statusOf('bruno')).rejects.toThrow('KYC Status not found');
 });
 
-it('does not mistake a refusal or a missing response for an application', async () => {
+it('throws if an application is refused or gets no response', async () => {
   await expect(apply({ country: 'AQ' })).rejects.toThrow('Country not supported');
   await expect(apply({ type: 'withdraw' })).rejects.toThrow('Unknown type withdraw');
   await respondWith('');
   await expect(apply()).rejects.toThrow('Could not apply for KYC');
 });
 
-it('encodes or refuses a name that would change the URL', async () => {
+it('encodes or refuses names that would change the URL', async () => {
   await expect(client.fetchKycCountries({ chain: 'norvix/x&type=y' })).rejects.toThrow();
   await expect(statusOf('bruno&actor=alice')).rejects.toThrow('is not an account name');
   expect(await newRequests()).toEqual([

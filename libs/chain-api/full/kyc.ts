@@ -39,7 +39,7 @@ async function readStatus(client: ChainClient, { chain, actor, expectedTier }: K
   return record.status;
 }
 
-/** Returns an account's status for a tier, after waiting for as long as that is pending. */
+/** Returns an account's status for a tier. It waits while the status is pending. */
 export async function checkUserKycStatus(client: ChainClient, query: KycQuery): Promise<KycStatus> {
   if (!query.chain || !query.actor || !query.expectedTier) throw new Error('Invalid parameters');
   for (;;) {

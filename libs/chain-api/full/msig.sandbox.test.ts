@@ -18,7 +18,7 @@ const pay = (from: Person, quantity = '1.0000 NVX'): PlainAction => ({
   data: { from, to: 'nora', quantity, memo: 'together' },
 });
 
-/** Returns the actions that propose, approve and execute others. */
+/** Returns the actions that propose the given ones, approve them and execute them. */
 async function wrap(proposer: Person, proposalName: string, ...actions: PlainAction[]) {
   const settings = await client.generateTransactionSettings();
   const trx = { ...settings, actions: await client.api.serializeActions(actions) };
@@ -60,7 +60,7 @@ it('proposes, approves and executes in one transaction', async () => {
   });
 });
 
-it('reads a proposal back, and runs it only when all have approved', async () => {
+it('decodes a proposal, and executes it only after everybody has approved it', async () => {
   const actions = [pay('alice'), pay('bruno', '2.0000 NVX')];
   const [proposal, approve, exec] = await wrap('alice', 'rent', ...actions);
   await expect(send('alice', proposal)).rejects.toThrow('transaction authorization failed');
@@ -90,7 +90,7 @@ it('reads a proposal back, and runs it only when all have approved', async () =>
   expect(await received()).toBe('3.0000 NVX');
 });
 
-it('never shows the next proposal for a name that has none', async () => {
+it('returns undefined if no proposal has the name, and never the next proposal', async () => {
   await propose('alice', 'second');
   expect(await client.getMsigProposal('alice', 'first')).toBeUndefined();
   expect(await client.getFullMsigProposal('alice', 'first')).toBeUndefined();
@@ -117,7 +117,7 @@ it('decodes a nested proposal, and returns undefined for invalid data', async ()
   }
 });
 
-it("decodes other contracts' actions with their ABIs, or fails", async () => {
+it("decodes other contracts' actions with their ABIs, and throws without one", async () => {
   const carrying = (account: string) => {
     // The data contain the name "alice" twice, and then the number 5.
     const data = '0000000000855c340000000000855c3405000000';
@@ -130,7 +130,7 @@ it("decodes other contracts' actions with their ABIs, or fails", async () => {
   await expect(client.parsePackedMsigActions(carrying('nora'))).rejects.toThrow('has no contract');
 });
 
-it('tells who cancelled a proposal, and which one it was', async () => {
+it('returns who cancelled a proposal, even if its block contains another one', async () => {
   const [first] = await wrap('alice', 'first', pay('alice'));
   const [second] = await wrap('alice', 'second', pay('alice', '2.0000 NVX'));
   await send('alice', first, second);
@@ -146,7 +146,7 @@ it('tells who cancelled a proposal, and which one it was', async () => {
   });
 });
 
-it('lists all proposers from the table, or the newest first from dfuse', async () => {
+it('lists all proposers from the table, or from dfuse with the newest first', async () => {
   await propose('alice', 'one');
   await propose('alice', 'two');
   await propose('bruno', 'three');

@@ -6,13 +6,15 @@ import type { PackedAction, PackedTransaction, PlainAction } from '../transactio
 import { urlBuilder } from '../urlBuilder';
 import type { Row } from './systemTable';
 
+// Proposals are transactions that several accounts must approve ("multi-signature", in short msig).
+
 export interface ProposalRow extends Row {
   proposal_name: string;
   /** The serialised transaction in hexadecimal. */
   packed_transaction: string;
 }
 
-/** An action with the fields of a history's action. */
+/** An action in the format of a history. */
 export interface WrappedAction {
   action_trace: { act: PlainAction };
 }
@@ -21,7 +23,7 @@ export interface ProposedTransaction extends Omit<PackedTransaction, 'actions'> 
   actions: WrappedAction[];
 }
 
-/** A proposer, with one row per open proposal. Only dfuse provides more than their number. */
+/** A proposer with one row per open proposal. Only the rows from dfuse have a name and a block. */
 export interface Proposer {
   scope: string;
   rows: { key: string; block?: number }[];
@@ -99,7 +101,7 @@ export const getMsigApprovals = (
     return (await rpc.get_table_rows<Row>(query)).rows;
   });
 
-/** Returns who must approve each proposal of an account, and who has done so. */
+/** Returns for each proposal of an account who must approve it and who has approved it. */
 export async function getAccountsMsigProposals(client: ChainClient, proposer: string) {
   const { EOSIO_MSIG_APPROVALS_TABLE: table } = client.constants;
   // Proposals from before the contract's second version are still in its first table.
@@ -114,7 +116,7 @@ const isPacked = (action: PackedAction | PlainAction): action is PackedAction =>
 const decode = ({ requested }: ChainClient, actions: (PackedAction | PlainAction)[]) =>
   Promise.all(actions.map((action) => (isPacked(action) ? requested.read(action) : action)));
 
-/** Wraps decoded actions. If an action contains a transaction, that one's actions are decoded in place. */
+/** Converts actions to the format of a history. If one contains a transaction, decodes that transaction's actions. */
 export async function parsePackedMsigActions(
   client: ChainClient,
   actions: PlainAction[],

@@ -10,9 +10,9 @@ export interface IndexedProposal extends Row {
   executed: boolean;
 }
 
-/** The last action on a proposal. `payer` is absent while the proposal is open. */
+/** The last action on a proposal. */
 export interface ExecutionFacts {
-  /** The account that executed or cancelled the proposal. */
+  /** The account that executed or cancelled the proposal. It is absent while the proposal is open. */
   payer?: string;
   trx_id: string;
   published_at?: string;

@@ -18,14 +18,14 @@ async function readFeed({ rpc }: ChainClient, feedIndex: number, limit: number) 
 export const getNvxOracleData = (client: ChainClient, feedIndex: number) =>
   readOr(undefined, 'getNvxOracleData error', () => readFeed(client, feedIndex, 1));
 
-/** Returns the same data, but does not trust the node to respect the bounds. */
+/** Returns the data like `getNvxOracleData`, and checks that the node has respected the bounds. */
 export const getSpecificOracleData = (client: ChainClient, feedIndex: number) =>
   readOr(undefined, 'getSpecificOracleData error', async () => {
     const row = await readFeed(client, feedIndex, -1);
     return row?.feed_index === feedIndex ? row : undefined;
   });
 
-/** Returns the rows of all pages. If a page fails, the earlier ones are kept. */
+/** Returns the rows of all pages. If a page fails, the rows of the earlier pages are returned. */
 const readAll = <Row>({ rpc }: ChainClient, table: string, lower_bound?: string) =>
   readPages<Row>(
     rpc,

@@ -6,11 +6,11 @@ const names = manyNames(2500);
 const amount = '1.0000 EOS';
 
 interface PagedTable {
-  read: string;
+  name: string;
   table: [network: string, code: string, table: string, scope: string];
   rowOf(name: string, index: number): object;
   call(client: FullApiClass): Promise<object[]>;
-  /** Whether the pages before a failure are kept. */
+  /** Whether the rows of the pages before a failure are returned. */
   keepsPages: boolean;
 }
 
@@ -18,42 +18,42 @@ const hodlRow = (_: string, id: number) => ({ id, account: 'carol', balance: '1.
 
 const TABLES: PagedTable[] = [
   {
-    read: 'delegated bandwidth',
+    name: 'delegated bandwidth',
     table: ['eos', 'eosio', 'delband', 'dana'],
     rowOf: (to) => ({ from: 'dana', to, net_weight: amount, cpu_weight: amount }),
     call: (client) => client.getAccountDelegatedBandwidth('dana'),
     keepsPages: true,
   },
   {
-    read: 'name bids',
+    name: 'name bids',
     table: ['eos', 'eosio', 'namebids', 'eosio'],
     rowOf: (newname) => ({ newname, high_bidder: 'carol', high_bid: 10 }),
     call: (client) => client.getCurrentNameBids(),
     keepsPages: false,
   },
   {
-    read: 'hodl stakes',
+    name: 'hodl stakes',
     table: ['eos', 'dappservices', 'staking', 'dappairhodl1'],
     rowOf: hodlRow,
     call: (client) => client.getDapphodlStakes('carol'),
     keepsPages: true,
   },
   {
-    read: 'hodl unstakes',
+    name: 'hodl unstakes',
     table: ['eos', 'dappservices', 'refunds', 'dappairhodl1'],
     rowOf: hodlRow,
     call: (client) => client.getDapphodlUnstakes('carol'),
     keepsPages: true,
   },
   {
-    read: 'oracle feeds',
+    name: 'oracle feeds',
     table: ['norvix', 'oracles', 'feeds', 'oracles'],
     rowOf: (name, index) => ({ index, name }),
     call: (client) => client.getAllOracleFeeds(),
     keepsPages: true,
   },
   {
-    read: 'oracle data',
+    name: 'oracle data',
     table: ['norvix', 'oracles', 'data', 'oracles'],
     rowOf: (_, feed_index) => ({ feed_index, aggregate: '0.5' }),
     call: (client) => client.getAllOracleData('0'),
@@ -69,11 +69,11 @@ const repeat = (network: string, response: object) =>
 
 beforeEach(() => control.reset());
 
-describe.each(TABLES)('$read', ({ table, rowOf, call, keepsPages }) => {
+describe.each(TABLES)('$name', ({ table, rowOf, call, keepsPages }) => {
   const [network] = table;
   const rows = names.map(rowOf);
 
-  it('reads 2,500 rows in three requests, and handles a failure of the third', async () => {
+  it('reads 2,500 rows in three requests, and keeps the first two pages or throws if the third one fails', async () => {
     await control.world('eosio.put', ...table, rows);
     const client = clientOf(network);
     expect(await call(client)).toMatchObject(rows);
@@ -90,7 +90,7 @@ describe.each(TABLES)('$read', ({ table, rowOf, call, keepsPages }) => {
   });
 
   it.each([2, 0])(
-    'stops when a node always reports more rows, with %i rows a page',
+    'stops if a node repeats a page with %i rows for ever',
     async (count) => {
       const page = rows.slice(0, count);
       await repeat(network, { rows: page, more: true, next_key: '2' });
@@ -99,7 +99,7 @@ describe.each(TABLES)('$read', ({ table, rowOf, call, keepsPages }) => {
   );
 });
 
-it('stops reading producers and proposers when a node always reports more rows', async () => {
+it('stops reading producers and proposers if a node repeats a page for ever', async () => {
   const client = clientOf('norvix');
   await repeat('norvix', { rows: [{ owner: 'bluepeak' }], more: true });
   expect(await client.getProducersLocal()).toEqual([{ owner: 'bluepeak' }]);
@@ -107,7 +107,7 @@ it('stops reading producers and proposers when a node always reports more rows',
   expect(await client.getAllMsigs()).toEqual([{ scope: 'alice', rows: [{ key: '' }] }]);
 });
 
-it('reads name bids between two bounds, given as names or as keys', async () => {
+it('reads name bids between two bounds, which can be names or encoded numbers', async () => {
   const bids = ['abc', 'bcd', 'cde'].map((newname) => ({
     newname,
     high_bidder: 'dana',
@@ -116,7 +116,7 @@ it('reads name bids between two bounds, given as names or as keys', async () => 
   await control.world('eosio.put', 'eos', 'eosio', 'namebids', 'eosio', bids);
   const client = clientOf('eos');
   expect(await client.getCurrentNameBids('bcd')).toEqual(bids.slice(1));
-  // This is the key of "c".
+  // This number encodes "c".
   expect(await client.getCurrentNameBids('', '4611686018427387904')).toEqual(bids.slice(0, 2));
 });
 

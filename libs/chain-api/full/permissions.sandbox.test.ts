@@ -10,7 +10,7 @@ const active = (actor: string) => ({ actor, permission: 'active' });
 const system = (name: string, data: { account: string; [member: string]: unknown }) =>
   control.world('norvix.execute', 'norvix', 'eosio', name, data, data.account);
 
-/** Makes the given accounts act for the first one. */
+/** Lets the other accounts sign for the first one. */
 function delegate(account: string, ...actors: string[]) {
   const accounts = actors.map((actor) => ({ permission: active(actor), weight: 1 }));
   const auth = { threshold: 1, keys: [], accounts, waits: [] };
@@ -19,7 +19,7 @@ function delegate(account: string, ...actors: string[]) {
 
 beforeEach(() => control.reset());
 
-it('makes settings with which the chain takes a transaction', async () => {
+it('creates settings with which the chain accepts a transaction', async () => {
   const settings = await client.generateTransactionSettings();
   const { head_block_num } = await client.rpc.get_info();
   const block = head_block_num - ((head_block_num - settings.ref_block_num) & 0xffff);
@@ -38,7 +38,7 @@ it('makes settings with which the chain takes a transaction', async () => {
   await expect(client.api.transact({ ...delayed, actions })).rejects.toThrow('cannot be delayed');
 });
 
-it('reads the links of an account from the first source that knows them', async () => {
+it('reads the permission links of an account from the first source that knows them', async () => {
   const link = { code: 'eosio.token', type: 'transfer', requirement: 'owner' };
   await system('linkauth', { account: 'alice', ...link });
   const links = [{ action: 'transfer', contract: 'eosio.token', permission_name: 'owner' }];
@@ -58,7 +58,7 @@ it('reads the links of an account from the first source that knows them', async 
   expect([await without.getPermissionLinks('alice'), await newRequests()]).toEqual([[], []]);
 });
 
-it('follows authorities two levels down, even through a cycle', async () => {
+it('finds the accounts that must sign, up to two levels deep, even in a cycle', async () => {
   const signers = async (actor: string, maxDepth?: number) =>
     (await client.getRequiredAccounts(actor, 'active', [], 1, maxDepth)).map(({ actor }) => actor);
   expect(await client.getRequiredAccounts('alice', 'active')).toEqual([active('alice')]);
@@ -75,7 +75,7 @@ it('follows authorities two levels down, even through a cycle', async () => {
   expect(await signers('alice', 4)).toEqual(['bruno', 'carol', 'nora']);
 });
 
-it('lists every permission that holds one of some keys', async () => {
+it('lists every permission that contains one of the given keys', async () => {
   const { alice, dana, stranger } = seeds;
   const users = await client.getUsersFromKeys(
     [alice, dana, stranger].map((seed) => seed.publicKey),

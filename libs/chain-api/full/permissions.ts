@@ -6,7 +6,7 @@ import { getProducersLocal } from '../producers';
 import type { PermissionLevel } from '../transactions';
 import { urlBuilder } from '../urlBuilder';
 
-/** An action for which one of an account's permissions is enough. */
+/** An action that the account may also sign with the given permission. */
 export interface PermissionLink {
   action: string;
   contract: string;
@@ -63,7 +63,7 @@ export async function getPermissionLinks(
   return [];
 }
 
-/** Returns the permissions of others that can act for this one, or undefined if it does not exist. */
+/** Returns the permissions of other accounts that can replace this one, or undefined if it does not exist. */
 async function delegatesOf(
   client: ChainClient,
   { actor, permission }: PermissionLevel,
@@ -79,7 +79,7 @@ async function delegatesOf(
   return authority.accounts.map((entry) => entry.permission);
 }
 
-/** Adds those who sign for a permission to `accumulator`. `maxDepth` also ends a cycle. */
+/** Adds the accounts that can sign for a permission to `accumulator`. `maxDepth` also ends cycles. */
 export async function getRequiredAccounts(
   client: ChainClient,
   actor: string,

@@ -32,7 +32,7 @@ const delegationsOf = ({ constants }: ChainClient, account: string): TableQuery 
   ...BY_PRIMARY_KEY,
 });
 
-/** Returns one page of what an account has staked for itself and others. */
+/** Returns one page of the CPU time and bandwidth that an account has staked for itself and others. */
 export const delegatedBandwidth = async (
   client: ChainClient,
   account: string,
@@ -40,7 +40,7 @@ export const delegatedBandwidth = async (
 ) =>
   client.rpc.get_table_rows<DelegatedBandwidth>({ ...delegationsOf(client, account), lower_bound });
 
-/** Returns all pages. If one fails, the earlier pages are kept. */
+/** Returns the rows of all pages. If a page fails, the rows of the earlier pages are returned. */
 export const getAccountDelegatedBandwidth = (client: ChainClient, account: string) =>
   readOr([], 'getAccountDelegatedBandwidth error', () =>
     readPages<DelegatedBandwidth>(client.rpc, delegationsOf(client, account), {
@@ -65,21 +65,24 @@ export const getRamPriceInEos = (client: ChainClient): Promise<number> =>
     return Number(perByte.toFixed(8)) * 1024;
   });
 
-/** Returns the auctions of account names between two bounds, each a name or a key of over 12 digits. */
+/** Returns the auctions of account names between two bounds. Each bound is a name or its encoded number. */
 export async function getCurrentNameBids(
   { constants, rpc }: ChainClient,
   lower = '',
   upper = '',
 ): Promise<NameBid[]> {
   const { EOSIO: code } = constants;
-  const key = (bound: string) => (bound && bound.length <= 12 ? encodeName(bound) : bound);
+  const toKey = (bound: string) => {
+    const isName = bound !== '' && bound.length <= 12;
+    return isName ? encodeName(bound) : bound;
+  };
   return readPages<NameBid>(rpc, {
     code,
     scope: code,
     table: 'namebids',
     ...BY_PRIMARY_KEY,
-    lower_bound: key(lower),
-    upper_bound: key(upper),
+    lower_bound: toKey(lower),
+    upper_bound: toKey(upper),
   });
 }
 

@@ -6,12 +6,12 @@ import { encodeName } from '../names';
 import { divide, multiply } from '../ratios';
 import { type Row, systemRows } from './systemTable';
 
-// REX is the exchange on which holders lend their tokens to users who need CPU time.
+// REX is the exchange on which owners of tokens lend them to accounts that need CPU time or bandwidth.
 
 type PoolAmount = `total_${'lent' | 'unlent' | 'rent' | 'lendable' | 'rex'}` | 'namebid_proceeds';
 type PoolRow = Record<PoolAmount, string> & { version: number; loan_num: number | string };
 
-/** The networks in the explorer's statistics, with the explorer's name for each. */
+/** The explorer's names for the networks in its statistics. */
 const graphqlNetworkMap = new Map([
   ['jungle', 'jungle'],
   ['bos', 'bos'],
@@ -28,7 +28,7 @@ async function ownRow<R = Row>(client: ChainClient, table: string, account: stri
   return rows.find(({ owner }) => owner === account);
 }
 
-/** Returns an account's order to sell, while it waits for lent tokens to be returned. */
+/** Returns an account's order to sell REX, if it is waiting for lent tokens to be returned. */
 export const getRexQueued = (client: ChainClient, account: string) =>
   readOr(undefined, 'getRexQueued error', () => ownRow(client, 'rexqueue', account));
 
@@ -87,7 +87,7 @@ async function queryList<T>({ constants, post }: ChainClient, field: string, sel
   return response?.data?.[field] ?? [];
 }
 
-/** Returns the yield of lending. `metric` names the period ("mpr": a month). */
+/** Returns the yield of lending. `metric` is the name of the period, such as "mpr" for a month. */
 export async function getRexReturnRate(client: ChainClient, metric = 'mpr'): Promise<number> {
   const network = graphqlNetworkMap.get(client.constants.CHAIN);
   if (!network) return 0;

@@ -1,10 +1,10 @@
 import type { ChainClient } from '../chainClient';
 import type { TableQuery } from '../nodeClient';
 
-/** A row whose columns the client passes on without reading them. */
+/** A row that the client returns without reading its columns. */
 export type Row = Record<string, unknown>;
 
-/** Returns one page of a table of the system contract, by default in that contract's scope. */
+/** Returns one page of a table of the system contract. The default scope is the contract's own name. */
 export async function systemRows<R = Row>(
   { constants, rpc }: ChainClient,
   table: string,
