@@ -1,7 +1,7 @@
 import type { BridgeCoin } from './bridgeCoin';
 
 /**
- * Returns whether a key press must not change an amount field.
+ * Returns whether a key press in an amount field must be refused.
  *
  * @param key null if the value changed without a key press
  *
@@ -16,7 +16,7 @@ export function isInputInvalid(
   if (!/[\d.]/.test(key)) return true;
 
   const text = String(value);
-  // A point is accepted only once and only at the end, and also in an empty field.
+  // A decimal point is accepted only once and only at the end, even in an empty field.
   if (key === '.' && text.indexOf('.') !== text.length - 1) return true;
   const [, fraction = ''] = text.split('.');
   return fraction.length > xtokenPrecision;

@@ -1,13 +1,13 @@
 import { beforeEach, expect, it } from 'vitest';
 import settings from '../../settings/sandbox.json';
-import { setChainAddresses } from '../chain-constants/addresses';
+import { setChainSettings } from '../chain-constants/chainSettings';
 import { isInputInvalid } from './amountInput';
 import { initializeCoins, isSameToken } from './coins';
 import { Chains } from './enums';
 import { explorerLinkByChain, norvixExplorerTxUrl } from './explorerLinks';
 import { median } from './median';
 
-beforeEach(() => setChainAddresses(settings));
+beforeEach(() => setChainSettings(settings));
 
 it('links a transaction to its chain’s explorer', () => {
   const { sites, explorers } = settings;
@@ -36,11 +36,11 @@ it.each([
   ['7', '1.1234567', true],
   ['7', 1.1234567, true],
   ['5', '1234567', false],
-])('a key %j that makes the amount %j is refused: %s', (key, value, refused) => {
+])('the key %j, which makes the amount %j, is refused: %s', (key, value, refused) => {
   expect(isInputInvalid(key, value, { xtokenPrecision: 6 })).toBe(refused);
 });
 
-it('takes the median without reordering the values', () => {
+it('returns the median without reordering the values', () => {
   const values = [4, 10, 3, 2];
   expect(median(values)).toBe(3.5);
   expect(values).toEqual([4, 10, 3, 2]);
@@ -53,7 +53,7 @@ it.each([
   [{ xtokenSymbol: 'OTHER' }, false],
   [{ xtokenPrecision: 1 }, false],
   [{ xtokenContract: 'copycat' }, false],
-])('a coin with %o stands for the same token: %s', (change, isSame) => {
+])('a coin that differs in %o represents the same token: %s', (change, isSame) => {
   const coins = initializeCoins('norvix').allCoins.slice(0, 1);
   expect(coins.map((coin) => isSameToken(coin, { ...coin, ...change }))).toEqual([isSame]);
 });

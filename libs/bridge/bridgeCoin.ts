@@ -1,13 +1,13 @@
 import type { Chains, Networks, Providers } from './enums';
 
-/** The wallet of a coin on an external chain. */
+/** The bridge's wallet for a coin on an external chain. */
 export interface BridgeCoinWallet {
   /** The name of the wallet, unique within its coin. */
   wallet: string;
   symbol: string;
   chain: Chains;
   network: Networks;
-  /** The decimals on that chain. The coin's token on the main chain may have others. */
+  /** The decimals on that chain. The token on the Norvix chain may have others. */
   precision: number;
   contract?: string;
   provider: Providers;
@@ -15,7 +15,7 @@ export interface BridgeCoinWallet {
   hasWithdrawMemo: boolean;
 }
 
-/** An external coin and the token that represents it on the main chain. */
+/** An external coin and the token (`xtoken…`) that represents it on the Norvix chain. */
 export interface BridgeCoin {
   allowSwap: boolean;
   allowBridge: boolean;

@@ -34,7 +34,7 @@ const transactionHeaderParser = z.object({
   transaction_extensions: z.array(transactionExtensionParser),
 });
 
-/** Creates the schema of a contract's action. With "*" any contract fits. */
+/** Creates the schema of a contract's action. With "*" the contract can be any. */
 export function baseActionParser<Fields extends z.ZodRawShape>(
   account: string,
   name: string,
@@ -48,7 +48,7 @@ export function baseActionParser<Fields extends z.ZodRawShape>(
   });
 }
 
-/** Creates the schema of the same action, whose data may already be serialised. */
+/** Creates the schema of an action whose data may already be serialised. */
 export function baseActionSerializedParser<Fields extends z.ZodRawShape>(
   account: string,
   name: string,
@@ -59,7 +59,7 @@ export function baseActionSerializedParser<Fields extends z.ZodRawShape>(
   });
 }
 
-/** Creates the schema of the action that wraps another one for an account whose key is a passkey. */
+/** Creates the schema of the action that executes another one for an account with a passkey. */
 export function webauthnExecActionParser<Fields extends z.ZodRawShape>(
   account: string,
   name: string,
@@ -104,7 +104,7 @@ export function singleActionTransactionParser<Fields extends z.ZodRawShape>(
   });
 }
 
-/** Creates the schema of such a transaction with its signer. It is signed, but not broadcast. */
+/** Creates the schema of a signed transaction with a single action. Such a transaction is not broadcast. */
 export function createAbstractAuthParser<Fields extends z.ZodRawShape>(
   account: string,
   name: string,

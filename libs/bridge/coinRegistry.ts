@@ -1,11 +1,11 @@
-import { chainAddresses } from '@libs/chain-constants/addresses';
+import { chainSettings } from '@libs/chain-constants/chainSettings';
 import type { BridgeCoin, BridgeCoinWallet } from './bridgeCoin';
 import { Chains, Networks, Providers } from './enums';
 
 export type WalletEntry = Pick<BridgeCoinWallet, 'chain' | 'network' | 'precision'> &
   Partial<BridgeCoinWallet>;
 
-/** The data of a coin. `initializeCoins` fills in what an entry leaves out. */
+/** The data of a coin. `initializeCoins` adds the default values of missing members. */
 export type CoinEntry = Pick<BridgeCoin, 'coin' | 'name' | 'xtokenPrecision'> &
   Partial<Omit<BridgeCoin, 'wallets'>> & { wallets?: WalletEntry[] };
 
@@ -18,21 +18,23 @@ function wallet(
   return { chain, network, precision, ...rest };
 }
 
-/** This stands for a contract address where the chain's own coin is meant. */
+/** This address replaces that of a contract for a chain's own coin. */
 const NATIVE_COIN = '0x0000000000000000000000000000000000000000';
-// The wallets on the test network name the main network's contracts.
+// The wallets on the test network have the same contracts.
 const USDC_CONTRACT = '0xA0B86991C6218B36C1D19D4A2E9EB0CE3606EB48';
 const USDT_CONTRACT = '0xDAC17F958D2EE523A2206206994597C13D831EC7';
 const PAXG_CONTRACT = '0x45804880De22913dAFE09f4980848ECE6EcbAf78';
 
-/** Returns the coins of bridge, swap and lending, with their wallets for one Norvix network. */
+/** Returns the coins for bridge, swap and lending, with their wallets for one Norvix network. */
 export function coinRegistry(chainName: string): CoinEntry[] {
-  const { sites, images, bridge } = chainAddresses();
+  const { sites, images, bridge } = chainSettings();
   const { tokenContracts, priceIds, assetIds } = bridge;
   const isMain = chainName === 'norvix';
   const isTest = chainName === 'norvix-test';
-  const on = (main: WalletEntry[], test: WalletEntry[] = []) =>
-    isMain ? main : isTest ? test : [];
+  const walletsOf = (main: WalletEntry[], test: WalletEntry[] = []) => {
+    if (isMain) return main;
+    return isTest ? test : [];
+  };
 
   return [
     {
@@ -48,7 +50,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       coingeckoId: 'norvix',
       unifiedCryptoassetId: assetIds.NVX,
       image: `${sites.swap}/img/tokens/NVX.png`,
-      wallets: on([
+      wallets: walletsOf([
         wallet(Chains.EthereumMainnet, Networks.ERC20, 4, {
           wallet: 'NVX-ERC20',
           contract: tokenContracts['NVX-ERC20'],
@@ -69,7 +71,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       allowBorrow: true,
       coingeckoId: 'usd-coin',
       unifiedCryptoassetId: '3408',
-      wallets: on(
+      wallets: walletsOf(
         [
           wallet(Chains.EthereumMainnet, Networks.ERC20, 6, { contract: USDC_CONTRACT }),
           wallet(Chains.StellarMainnet, Networks.XLM, 7, {
@@ -97,7 +99,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       allowBorrow: true,
       coingeckoId: 'tavro',
       unifiedCryptoassetId: assetIds.ZRD,
-      wallets: on([
+      wallets: walletsOf([
         wallet(Chains.TavroL2Mainnet, Networks.TAVROL2, 8, {
           wallet: 'ZRD-TAVROL2',
           contract: tokenContracts['ZRD-TAVROL2'],
@@ -114,7 +116,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       allowBridge: true,
       coingeckoId: 'tavro-blockchain',
       unifiedCryptoassetId: assetIds.TAVRO,
-      wallets: on(
+      wallets: walletsOf(
         [
           wallet(Chains.TavroCMainnet, Networks.EVM, 18, {
             contract: '',
@@ -143,7 +145,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       allowBorrow: true,
       coingeckoId: 'bitcoin',
       unifiedCryptoassetId: '1',
-      wallets: on(
+      wallets: walletsOf(
         [wallet(Chains.BitcoinMainnet, Networks.Mainnet, 8)],
         [wallet(Chains.BitcoinTestnet, Networks.Testnet, 8)],
       ),
@@ -158,7 +160,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       allowBorrow: true,
       coingeckoId: 'ethereum',
       unifiedCryptoassetId: '1027',
-      wallets: on(
+      wallets: walletsOf(
         [wallet(Chains.EthereumMainnet, Networks.Mainnet, 18, { contract: NATIVE_COIN })],
         [wallet(Chains.EthereumSepolia, Networks.Sepolia, 18, { contract: NATIVE_COIN })],
       ),
@@ -200,7 +202,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       coingeckoId: 'euro-coin',
       unifiedCryptoassetId: '20641',
       image: images.logoEuroCoin,
-      wallets: on([
+      wallets: walletsOf([
         wallet(Chains.EthereumMainnet, Networks.ERC20, 6, {
           symbol: 'EUROC-ERC20',
           contract: '0x1aBaEA1f7C830bD89Acc67eC4af516284b1bC33c',
@@ -215,7 +217,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       allowBridge: isMain,
       coingeckoId: 'xdce-crowd-sale',
       unifiedCryptoassetId: '2634',
-      wallets: on([wallet(Chains.XDCMainnet, Networks.Mainnet, 18, { contract: '' })]),
+      wallets: walletsOf([wallet(Chains.XDCMainnet, Networks.Mainnet, 18, { contract: '' })]),
     },
     {
       coin: 'PAX',
@@ -224,7 +226,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       allowBridge: isMain,
       coingeckoId: 'paxos-standard',
       unifiedCryptoassetId: '3330',
-      wallets: on([
+      wallets: walletsOf([
         wallet(Chains.EthereumMainnet, Networks.ERC20, 18, {
           contract: '0x8E870D67F660D95d5be530380D0eC0bd388289E1',
         }),
@@ -237,7 +239,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       allowBridge: true,
       coingeckoId: 'pax-gold',
       unifiedCryptoassetId: '4705',
-      wallets: on(
+      wallets: walletsOf(
         [wallet(Chains.EthereumMainnet, Networks.ERC20, 18, { contract: PAXG_CONTRACT })],
         [wallet(Chains.EthereumSepolia, Networks.Sepolia, 18, { contract: PAXG_CONTRACT })],
       ),
@@ -280,7 +282,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       coingeckoId: '1inch',
       unifiedCryptoassetId: '8104',
       image: `${sites.norvix}/images/tokens/xtokensXINCH.png`,
-      wallets: on([
+      wallets: walletsOf([
         wallet(Chains.EthereumMainnet, Networks.ERC20, 18, {
           contract: '0x111111111117dC0aa78b770fA6A738034120C302',
         }),
@@ -292,7 +294,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       xtokenPrecision: 6,
       coingeckoId: 'chainlink',
       unifiedCryptoassetId: '1975',
-      wallets: on([
+      wallets: walletsOf([
         wallet(Chains.EthereumMainnet, Networks.ERC20, 18, {
           contract: '0x514910771AF9Ca656af840dff83E8264EcF986CA',
         }),
@@ -306,7 +308,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       allowBridge: true,
       coingeckoId: 'litecoin',
       unifiedCryptoassetId: '2',
-      wallets: on(
+      wallets: walletsOf(
         [wallet(Chains.LitecoinMainnet, Networks.Mainnet, 8)],
         [wallet(Chains.LitecoinTestnet, Networks.Testnet, 8)],
       ),
@@ -318,7 +320,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       allowBridge: isMain,
       coingeckoId: 'paypal-usd',
       unifiedCryptoassetId: '27772',
-      wallets: on([wallet(Chains.EthereumMainnet, Networks.ERC20, 6)]),
+      wallets: walletsOf([wallet(Chains.EthereumMainnet, Networks.ERC20, 6)]),
     },
     {
       coin: 'BCH',
@@ -335,7 +337,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       allowBridge: true,
       coingeckoId: priceIds.LUNR,
       unifiedCryptoassetId: assetIds.LUNR,
-      wallets: on([wallet(Chains.EthereumMainnet, Networks.ERC20, 4)]),
+      wallets: walletsOf([wallet(Chains.EthereumMainnet, Networks.ERC20, 4)]),
     },
     {
       coin: 'XLM',
@@ -344,7 +346,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       allowBridge: true,
       coingeckoId: 'stellar',
       unifiedCryptoassetId: '512',
-      wallets: on(
+      wallets: walletsOf(
         [wallet(Chains.StellarMainnet, Networks.Mainnet, 7, { hasWithdrawMemo: true })],
         [wallet(Chains.StellarTestnet, Networks.Testnet, 7, { hasWithdrawMemo: true })],
       ),
@@ -362,7 +364,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       xtokenPrecision: 8,
       coingeckoId: 'polkadot',
       unifiedCryptoassetId: '6636',
-      wallets: on([wallet(Chains.PolkadotMainnet, Networks.Mainnet, 10)]),
+      wallets: walletsOf([wallet(Chains.PolkadotMainnet, Networks.Mainnet, 10)]),
     },
     {
       coin: 'BNB',
@@ -387,7 +389,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       allowBridge: true,
       coingeckoId: 'eos',
       unifiedCryptoassetId: '1765',
-      wallets: on(
+      wallets: walletsOf(
         [wallet(Chains.EosMainnet, Networks.Mainnet, 4, { hasWithdrawMemo: true })],
         [wallet(Chains.EosTestnet, Networks.Testnet, 4, { hasWithdrawMemo: true })],
       ),
@@ -402,7 +404,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       allowBorrow: true,
       coingeckoId: 'dogecoin',
       unifiedCryptoassetId: '74',
-      wallets: on([wallet(Chains.DogeMainnet, Networks.Mainnet, 8)]),
+      wallets: walletsOf([wallet(Chains.DogeMainnet, Networks.Mainnet, 8)]),
     },
     {
       coin: 'ADA',
@@ -412,7 +414,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       allowBridge: isMain,
       coingeckoId: 'cardano',
       unifiedCryptoassetId: '2010',
-      wallets: on([wallet(Chains.CardanoMainnet, Networks.Mainnet, 6)]),
+      wallets: walletsOf([wallet(Chains.CardanoMainnet, Networks.Mainnet, 6)]),
     },
     {
       coin: 'LUNA',
@@ -427,7 +429,9 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       xtokenPrecision: 6,
       coingeckoId: 'terrausd',
       unifiedCryptoassetId: '7129',
-      wallets: on([wallet(Chains.TerraMainnet, Networks.Mainnet, 6, { hasWithdrawMemo: true })]),
+      wallets: walletsOf([
+        wallet(Chains.TerraMainnet, Networks.Mainnet, 6, { hasWithdrawMemo: true }),
+      ]),
     },
     {
       coin: 'SOL',
@@ -436,7 +440,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       allowBridge: isMain,
       coingeckoId: 'solana',
       unifiedCryptoassetId: '5426',
-      wallets: on([wallet(Chains.SolanaMainnet, Networks.Mainnet, 9)]),
+      wallets: walletsOf([wallet(Chains.SolanaMainnet, Networks.Mainnet, 9)]),
     },
     {
       coin: 'XRP',
@@ -445,7 +449,9 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       allowBridge: isMain,
       coingeckoId: 'ripple',
       unifiedCryptoassetId: '52',
-      wallets: on([wallet(Chains.RippleMainnet, Networks.Mainnet, 6, { hasWithdrawMemo: true })]),
+      wallets: walletsOf([
+        wallet(Chains.RippleMainnet, Networks.Mainnet, 6, { hasWithdrawMemo: true }),
+      ]),
     },
     {
       coin: 'AVAX',
@@ -453,7 +459,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       xtokenPrecision: 9,
       coingeckoId: 'avalanche-2',
       unifiedCryptoassetId: '5805',
-      wallets: on([wallet(Chains.AvalancheCChain, Networks.Mainnet, 9)]),
+      wallets: walletsOf([wallet(Chains.AvalancheCChain, Networks.Mainnet, 9)]),
     },
     {
       coin: 'MATIC',
@@ -461,7 +467,9 @@ export function coinRegistry(chainName: string): CoinEntry[] {
       xtokenPrecision: 8,
       coingeckoId: 'matic-network',
       unifiedCryptoassetId: '3890',
-      wallets: on([wallet(Chains.PolygonMainnet, Networks.Mainnet, 18, { contract: NATIVE_COIN })]),
+      wallets: walletsOf([
+        wallet(Chains.PolygonMainnet, Networks.Mainnet, 18, { contract: NATIVE_COIN }),
+      ]),
     },
     {
       coin: 'QVB',

@@ -1,4 +1,4 @@
-import { chainAddresses } from '@libs/chain-constants/addresses';
+import { chainSettings } from '@libs/chain-constants/chainSettings';
 import type { BridgeCoin, BridgeCoinWallet } from './bridgeCoin';
 import { type CoinEntry, coinRegistry, type WalletEntry } from './coinRegistry';
 import { Providers } from './enums';
@@ -13,7 +13,7 @@ export interface BridgeCoinSets {
   allEnabledCoins: BridgeCoin[];
 }
 
-/** Returns the coins of "norvix" or "norvix-test". For any other name they have no wallets. */
+/** Returns the coins for "norvix" or "norvix-test". For any other name most coins have no wallets. */
 export function initializeCoins(chainName: string): BridgeCoinSets {
   return coinSets(coinRegistry(chainName).map(completeCoin));
 }
@@ -29,7 +29,7 @@ function completeCoin({
   xtokenPrecision,
   xtokenContract = 'xtokens',
   wallets = [],
-  image = `${chainAddresses().sites.swap}/img/tokens/${coin.toLowerCase()}.png`,
+  image = `${chainSettings().sites.swap}/img/tokens/${coin.toLowerCase()}.png`,
   coingeckoId = '',
   unifiedCryptoassetId = '',
 }: CoinEntry): BridgeCoin {
@@ -63,11 +63,22 @@ function completeWallet(
     hasWithdrawMemo = false,
   }: WalletEntry,
 ): BridgeCoinWallet {
-  const where = contract === undefined ? {} : { contract };
-  return { wallet, symbol, chain, network, precision, ...where, provider, hasWithdrawMemo };
+  return {
+    wallet,
+    symbol,
+    chain,
+    network,
+    precision,
+    ...(contract !== undefined && { contract }),
+    provider,
+    hasWithdrawMemo,
+  };
 }
 
-/** Sorts the coins into sets. A coin must not have two wallets on one chain: only one would be found. */
+/**
+ * Groups the coins by their use. Throws if a coin has two wallets on one chain, since only one would be
+ * found.
+ */
 export function coinSets(allCoins: BridgeCoin[]): BridgeCoinSets {
   for (const { coin, wallets } of allCoins) {
     if (new Set(wallets.map(({ chain }) => chain)).size < wallets.length) {
@@ -87,7 +98,7 @@ export function coinSets(allCoins: BridgeCoin[]): BridgeCoinSets {
   };
 }
 
-/** Returns whether two coins represent the same token of the main chain. */
+/** Returns whether two coins are represented by the same token on the Norvix chain. */
 export function isSameToken(a: BridgeCoin, b: BridgeCoin): boolean {
   return (
     a.xtokenSymbol === b.xtokenSymbol &&

@@ -1,13 +1,13 @@
 import { z } from 'zod';
 
-// Fields of the DEX's requests and responses. Numbers and flags of a request may be strings, because they
-// are also read from a URL.
+// Fields in requests to the exchange (DEX) and in its responses. Numbers and booleans of a request may be
+// strings, because they are also read from a URL.
 
-export function createLimit(usual: number, max: number) {
+export function createLimit(defaultLimit: number, max: number) {
   return z.coerce
     .number()
     .refine((limit) => limit > 0 && limit <= max, `Limit must be between 0 and ${max}`)
-    .default(usual);
+    .default(defaultLimit);
 }
 
 export function createOffset() {
@@ -32,7 +32,8 @@ export const booleanFlagParser = z
 export const sortDirectionEnum = z.enum(['asc', 'desc']);
 
 /**
- * Creates the schema of a response. `sync` is the number of seconds that the service lags behind the chain.
+ * Creates the schema of a response. Its member `sync` is the number of seconds that the service lags behind
+ * the chain.
  */
 export function syncedResponse<Fields extends z.ZodRawShape>(fields: Fields) {
   return z.object({ sync: z.number(), ...fields });

@@ -1,4 +1,4 @@
-/** The chains of the bridge coins, by their names in the wrap contract's table. */
+/** The chains of the bridge coins, with their names in the table of the bridge's contract. */
 export const Chains = {
   BitcoinMainnet: 'Bitcoin',
   BitcoinTestnet: 'Bitcoin (Testnet)',
@@ -82,7 +82,7 @@ export const ITopics = { TRADES: 'TRADES', ORDERS: 'ORDERS' } as const;
 
 export const TOPICS = { TRADES: { topic: 'TRADES' }, ORDERS: { topic: 'ORDERS' } } as const;
 
-// The contract's actions use the same numbers for the types of DEX orders.
+// The actions of the exchange's contract contain the numbers below.
 export enum orderType {
   ORDERBOOK = 0,
   LIMIT = 1,
@@ -102,7 +102,7 @@ export enum fillType {
   POST_ONLY = 2,
 }
 
-/** Chains whose addresses look alike, so that users confuse them. */
+/** Chains with addresses of the same format, which users could confuse. */
 export const similarChains: Partial<Record<Chains, Chains[]>> = {
   [Chains.EthereumMainnet]: [Chains.BinanceBEP20],
   [Chains.BinanceBEP20]: [Chains.EthereumMainnet],

@@ -1,57 +1,58 @@
-import { type ChainAddresses, chainAddresses } from '@libs/chain-constants/addresses';
+import { type ChainSettings, chainSettings } from '@libs/chain-constants/chainSettings';
 import { Chains } from './enums';
 
-type Explorer = (addresses: ChainAddresses) => string;
+/** Returns the URL of a block explorer from the settings. */
+type Explorer = (settings: ChainSettings) => string;
 
-function link(explorer: Explorer, path: string) {
-  return (transactionId: string): string => explorer(chainAddresses()) + path + transactionId;
+function linkTo(explorer: Explorer, path: string) {
+  return (transactionId: string): string => explorer(chainSettings()) + path + transactionId;
 }
 
 function linkWithTraces(explorer: Explorer, path: string) {
-  const page = link(explorer, path);
+  const urlOf = linkTo(explorer, path);
   return (transactionId: string, traces?: boolean): string =>
-    page(transactionId) + (traces ? '?tab=traces' : '');
+    urlOf(transactionId) + (traces ? '?tab=traces' : '');
 }
 
-const multiCoin: Explorer = (at) => at.explorers.multiCoin;
-const multiCoinTest: Explorer = (at) => at.explorers.multiCoinTest;
+const multiCoin: Explorer = ({ explorers }) => explorers.multiCoin;
+const multiCoinTest: Explorer = ({ explorers }) => explorers.multiCoinTest;
 
 /** Functions that return the URL of a transaction in each chain's block explorer. */
 export const explorerLinkByChain = {
-  [Chains.BitcoinMainnet]: link((at) => at.explorers.bitcoin, '/btc/tx/'),
-  [Chains.BitcoinTestnet]: link((at) => at.explorers.bitcoinTest, '/testnet/tx/'),
-  [Chains.EthereumMainnet]: link((at) => at.evm.ethereum.explorer, '/tx/'),
-  [Chains.EthereumSepolia]: link((at) => at.evm.sepolia.explorer, '/tx/'),
-  [Chains.LitecoinMainnet]: link(multiCoin, '/litecoin/transaction/'),
-  [Chains.LitecoinTestnet]: link(multiCoinTest, '/litecoin/testnet/blockHash/'),
-  [Chains.BitcoinCashMainnet]: link(multiCoin, '/bitcoin-cash/transaction/'),
-  [Chains.BitcoinCashTestnet]: link(multiCoinTest, '/bitcoin-cash/testnet/blockHash/'),
-  [Chains.StellarMainnet]: link(multiCoin, '/stellar/transaction/'),
-  [Chains.StellarTestnet]: link((at) => at.explorers.stellarTest, '/tx/'),
-  [Chains.NorvixMainnet]: linkWithTraces((at) => at.sites.norvixExplorer, '/transaction/'),
-  [Chains.NorvixTestnet]: linkWithTraces((at) => at.sites.norvixExplorerTest, '/transaction/'),
-  [Chains.PolkadotMainnet]: link((at) => at.explorers.polkadot, '/extrinsic/'),
-  [Chains.BinanceBEP2]: link((at) => at.explorers.binanceBep2, '/txs/'),
-  [Chains.BinanceBEP20]: link((at) => at.explorers.binanceBep20, '/tx/'),
-  [Chains.EosMainnet]: link((at) => at.explorers.eos, '/transaction/'),
-  [Chains.EosTestnet]: link((at) => at.explorers.eosTest, '/transaction/'),
-  [Chains.HederaMainnet]: link((at) => at.explorers.hedera, '/transactions/'),
-  [Chains.HederaTestnet]: link((at) => at.explorers.hederaTest, '/transactions/'),
-  [Chains.DogeMainnet]: link(multiCoin, '/dogecoin/transaction/'),
-  [Chains.CardanoMainnet]: link((at) => at.explorers.cardano, '/en/transaction?id='),
-  [Chains.AvalancheXChain]: link((at) => at.explorers.avalancheX, '/blockchain/x/tx/'),
-  [Chains.AvalancheCChain]: link((at) => at.explorers.avalancheC, '/tx/'),
-  [Chains.PolygonMainnet]: link((at) => at.explorers.polygon, '/tx/'),
-  [Chains.TerraMainnet]: link((at) => at.explorers.terra, '/?#/tx/'),
-  [Chains.RippleMainnet]: link((at) => at.explorers.ripple, '/tx/'),
-  [Chains.SolanaMainnet]: link((at) => at.explorers.solana, '/tx/'),
-  [Chains.XDCMainnet]: link((at) => at.explorers.xdc, '/txs/'),
-  // One explorer serves both networks.
-  [Chains.TavroXTestnet]: link((at) => at.tavro.main.scan, '/tx/'),
-  [Chains.TavroCMainnet]: link((at) => at.tavro.main.scan, '/tx/'),
-  [Chains.TavroCTestnet]: link((at) => at.tavro.test.scan, '/tx/'),
-  [Chains.TavroL2Mainnet]: link((at) => at.evm.tavrol2.explorer, '/tx/'),
-  [Chains.TavroL2Testnet]: link((at) => at.evm['tavrol2-test'].explorer, '/tx/'),
+  [Chains.BitcoinMainnet]: linkTo(({ explorers }) => explorers.bitcoin, '/btc/tx/'),
+  [Chains.BitcoinTestnet]: linkTo(({ explorers }) => explorers.bitcoinTest, '/testnet/tx/'),
+  [Chains.EthereumMainnet]: linkTo(({ evm }) => evm.ethereum.explorer, '/tx/'),
+  [Chains.EthereumSepolia]: linkTo(({ evm }) => evm.sepolia.explorer, '/tx/'),
+  [Chains.LitecoinMainnet]: linkTo(multiCoin, '/litecoin/transaction/'),
+  [Chains.LitecoinTestnet]: linkTo(multiCoinTest, '/litecoin/testnet/blockHash/'),
+  [Chains.BitcoinCashMainnet]: linkTo(multiCoin, '/bitcoin-cash/transaction/'),
+  [Chains.BitcoinCashTestnet]: linkTo(multiCoinTest, '/bitcoin-cash/testnet/blockHash/'),
+  [Chains.StellarMainnet]: linkTo(multiCoin, '/stellar/transaction/'),
+  [Chains.StellarTestnet]: linkTo(({ explorers }) => explorers.stellarTest, '/tx/'),
+  [Chains.NorvixMainnet]: linkWithTraces(({ sites }) => sites.norvixExplorer, '/transaction/'),
+  [Chains.NorvixTestnet]: linkWithTraces(({ sites }) => sites.norvixExplorerTest, '/transaction/'),
+  [Chains.PolkadotMainnet]: linkTo(({ explorers }) => explorers.polkadot, '/extrinsic/'),
+  [Chains.BinanceBEP2]: linkTo(({ explorers }) => explorers.binanceBep2, '/txs/'),
+  [Chains.BinanceBEP20]: linkTo(({ explorers }) => explorers.binanceBep20, '/tx/'),
+  [Chains.EosMainnet]: linkTo(({ explorers }) => explorers.eos, '/transaction/'),
+  [Chains.EosTestnet]: linkTo(({ explorers }) => explorers.eosTest, '/transaction/'),
+  [Chains.HederaMainnet]: linkTo(({ explorers }) => explorers.hedera, '/transactions/'),
+  [Chains.HederaTestnet]: linkTo(({ explorers }) => explorers.hederaTest, '/transactions/'),
+  [Chains.DogeMainnet]: linkTo(multiCoin, '/dogecoin/transaction/'),
+  [Chains.CardanoMainnet]: linkTo(({ explorers }) => explorers.cardano, '/en/transaction?id='),
+  [Chains.AvalancheXChain]: linkTo(({ explorers }) => explorers.avalancheX, '/blockchain/x/tx/'),
+  [Chains.AvalancheCChain]: linkTo(({ explorers }) => explorers.avalancheC, '/tx/'),
+  [Chains.PolygonMainnet]: linkTo(({ explorers }) => explorers.polygon, '/tx/'),
+  [Chains.TerraMainnet]: linkTo(({ explorers }) => explorers.terra, '/?#/tx/'),
+  [Chains.RippleMainnet]: linkTo(({ explorers }) => explorers.ripple, '/tx/'),
+  [Chains.SolanaMainnet]: linkTo(({ explorers }) => explorers.solana, '/tx/'),
+  [Chains.XDCMainnet]: linkTo(({ explorers }) => explorers.xdc, '/txs/'),
+  // The test network's X-Chain is in the main network's explorer.
+  [Chains.TavroXTestnet]: linkTo(({ tavro }) => tavro.main.scan, '/tx/'),
+  [Chains.TavroCMainnet]: linkTo(({ tavro }) => tavro.main.scan, '/tx/'),
+  [Chains.TavroCTestnet]: linkTo(({ tavro }) => tavro.test.scan, '/tx/'),
+  [Chains.TavroL2Mainnet]: linkTo(({ evm }) => evm.tavrol2.explorer, '/tx/'),
+  [Chains.TavroL2Testnet]: linkTo(({ evm }) => evm['tavrol2-test'].explorer, '/tx/'),
 } satisfies Record<Chains, (transactionId: string) => string>;
 
 export function norvixExplorerTxUrl(chain: string, id: string, traces?: boolean): string {

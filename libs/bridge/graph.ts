@@ -23,7 +23,7 @@ export class ILink {
   }
 }
 
-/** Copies a value with its classes, which `structuredClone` would drop: a pool's reserves are decimals. */
+/** Copies a value and keeps its classes, such as `Big`, which `structuredClone` would drop. */
 function deepCopy<T>(value: T, copies = new Map<unknown, unknown>()): T {
   if (typeof value !== 'object' || value === null) return value;
   if (copies.has(value)) return copies.get(value) as T;
@@ -43,7 +43,7 @@ export class Graph {
     return a.key === b.key;
   }
 
-  /** Adds a node. If the key exists, its first node stays. */
+  /** Adds a node, unless there is already one with this key. */
   addNode(key: string, data?: Data | null): void {
     if (!this.findNode(key)) this.nodes.push(new INode(key, data));
   }
@@ -90,7 +90,7 @@ export class Graph {
     const pathsFrom = (node: INode, before: INode[]): INode[][] => {
       const path = [...before, node];
       if (this.isEquals(node, end)) return [deepCopy(path)];
-      // Without this check, a dead end would be visited in every possible order.
+      // Without this check, the nodes of a dead end would be visited in every possible order.
       if (!this.reaches(node, end, new Set(path.map(({ key }) => key)))) return [];
       return this.findLinkedNodes(node)
         .filter((next) => !path.some((passed) => this.isEquals(passed, next)))
@@ -99,11 +99,14 @@ export class Graph {
     return pathsFrom(start, []);
   }
 
-  private reaches(node: INode, end: INode, blocked: Set<string>): boolean {
+  /**
+   * Returns whether there is a path that avoids the visited nodes. It adds the nodes that it visits to them.
+   */
+  private reaches(node: INode, end: INode, visited: Set<string>): boolean {
     return this.findLinkedNodes(node).some((next) => {
-      if (blocked.has(next.key)) return false;
-      blocked.add(next.key);
-      return this.isEquals(next, end) || this.reaches(next, end, blocked);
+      if (visited.has(next.key)) return false;
+      visited.add(next.key);
+      return this.isEquals(next, end) || this.reaches(next, end, visited);
     });
   }
 }

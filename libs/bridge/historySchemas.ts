@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { accountRamDeltaParser, authorizationParser } from './chainSchemas';
 import { createLimit, sortDirectionEnum, syncedResponse, textListParser } from './dexFields';
 
-// Transactions in the format of the DEX's history service, where counters and times are strings.
+// The schemas of the exchange's history service, in which most numbers and times are strings.
 
 const string = z.string();
 const optionalString = string.optional();
@@ -136,7 +136,7 @@ export const getHistoryTransfersParser = z.object({
   limit: createLimit(100, 250),
 });
 
-/** The row of a transfer has the fields of an action. */
+/** A transfer has the same fields as an action. */
 export const historyTransferParser = historyActionParser;
 
 export const getHistoryTransfersResponseParser = syncedResponse({

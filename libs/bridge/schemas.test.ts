@@ -11,7 +11,7 @@ import {
 import { getHistoryActionsParser } from './historySchemas';
 import { generateAddressBodyParser, tavroTransactionParser, withdrawBodyParser } from './schemas';
 
-/** Returns the messages of a failed check, or the result of a successful one. */
+/** Returns the parsed value, or the messages if the value does not fit the schema. */
 function check(schema: z.ZodType, value: unknown): unknown {
   const result = schema.safeParse(value);
   return result.success ? result.data : result.error.issues.map(({ message }) => message);
@@ -47,7 +47,7 @@ const login = {
 };
 const wallet = { coin: 'BTC', wallet: 'BTC' };
 
-it('knows account names', () => {
+it('accepts only valid account names', () => {
   for (const name of ['', 'eosio.token', 'a'.repeat(13), `${'z'.repeat(12)}j`]) {
     expect(accountParser.parse(name)).toBe(name);
   }
@@ -63,7 +63,7 @@ describe('a deposit-address request', () => {
     expect(generateAddressBodyParser.parse(stored)).toEqual(request);
   });
 
-  it('may carry the action of a passkey, with serialised data inside', () => {
+  it('may contain an action that is executed with a passkey, with serialised data', () => {
     const { transaction } = signed({ ...login, data: '00ff' }, {});
     const request = signed(
       {
@@ -86,7 +86,7 @@ describe('a deposit-address request', () => {
     );
   });
 
-  it('has one signature and one action, the right one', () => {
+  it('must have exactly one signature and exactly one action, which proves the identity', () => {
     const request = signed(login, wallet);
     const { transaction } = request;
     const [action] = transaction.actions;
@@ -102,7 +102,7 @@ describe('a deposit-address request', () => {
   });
 });
 
-it('tells who must receive a withdrawal, though the action is one of two kinds', () => {
+it('names the wrong recipient of a withdrawal in the error', () => {
   const transfer = (from: string, to: string) =>
     signed(
       { account: 'xtokens', name: 'transfer', data: { from, to, quantity: '1.0 X', memo: '' } },
@@ -122,12 +122,12 @@ describe('fields of DEX requests', () => {
   const leaders = (fields: object) =>
     check(getLeaderboardParser, { market_ids: 1, from: 'a', to: 'b', ...fields });
 
-  it('fills in what is left out', () => {
+  it('have default values', () => {
     expect(orders({})).toEqual({ account: 'alice', offset: 0, limit: 100, ordinal_order_ids: [] });
     expect(leaders({})).toMatchObject({ market_ids: [1], exclude_zero_fee: true });
   });
 
-  it('reads numbers, flags and lists that are strings', () => {
+  it('can be strings instead of numbers, booleans and lists', () => {
     expect(orders({ limit: '50', offset: '-5', ordinal_order_ids: 'x' })).toMatchObject({
       limit: 50,
       offset: -5,
@@ -140,7 +140,7 @@ describe('fields of DEX requests', () => {
     });
   });
 
-  it('bounds a limit and says so', () => {
+  it('cannot exceed the maximum limit, which the error contains', () => {
     const candles = { interval: '1D', from: 'a', to: 'b', symbol: 'NVX_QVB' };
     for (const [schema, max] of [
       [getOhlcvParser, 2000],
@@ -154,7 +154,7 @@ describe('fields of DEX requests', () => {
     }
   });
 
-  it('says what is missing', () => {
+  it('are refused if they are missing or empty', () => {
     expect(leaders({ market_ids: [] })).toEqual(['Must provide atleast one market ID']);
     expect(refuses(getLeaderboardParser, { from: 'a', to: 'b' })).toBe(true);
     expect(
@@ -164,7 +164,7 @@ describe('fields of DEX requests', () => {
   });
 });
 
-it('tells absent, empty and wrongly typed values apart', () => {
+it('accepts absent and null fields of a transaction, and refuses wrong types', () => {
   const transaction = {
     id: '1',
     wallet: 'w',

@@ -1,5 +1,5 @@
-// The schemas of the wallet's own services. zod takes long to load, so this module must be imported only
-// when a record is checked, and not for the first screen.
+// The schemas of the wallet's own services. zod takes long to load, so this module must be loaded with
+// `import()` when a record is checked, and not before the first screen.
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import { z } from 'zod';
 import { accountParser, createAbstractAuthParser, ExtendedAssetParser } from './chainSchemas';
@@ -9,13 +9,13 @@ import { WRAP_AUTH_ACTION } from './wrapConstants';
 const string = z.string();
 const number = z.number();
 
-/** The signed action that proves to a service that an account holds a key. */
+/** The signed action that proves to a service that the user has a key of the account. */
 export const generateAuthParser = createAbstractAuthParser(WRAP_CONTRACT, WRAP_AUTH_ACTION, {
   time: string,
   norvixAccount: string,
 });
 
-/** The body of a request to the wrap server for a deposit address. */
+/** The body of a request to the bridge's server for a deposit address. */
 export const generateAddressBodyParser = z.object({
   coin: string,
   wallet: string,
@@ -30,7 +30,7 @@ export const generateAddressResponse = z.object({
   memo: string.optional(),
 });
 
-/** A deposit address in the wrap contract's table. */
+/** A deposit address in the table of the bridge's contract. */
 export const addressParser = z.object({
   index: number,
   account: accountParser,

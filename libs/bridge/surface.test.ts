@@ -33,7 +33,7 @@ const NAMES = `
   marketOpenOrdersBalanceParser getOpenOrdersBalancesResponseParser
 `;
 
-it('offers its 120 names and no other', () => {
+it('exports exactly these 120 names', () => {
   const names = NAMES.trim().split(/\s+/);
   expect(names).toHaveLength(120);
   expect(Object.keys(surface).sort()).toEqual(names.sort());

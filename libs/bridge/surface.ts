@@ -1,5 +1,5 @@
-// Everything that the bridge library offers to other programs. The app imports each module by its own path,
-// because this file loads every schema.
+// The exports of the bridge library for other programs. The app imports each module by its own path, because
+// this file loads all schemas.
 export { isInputInvalid } from './amountInput';
 export * from './chainSchemas';
 export { initializeCoins, isSameToken } from './coins';

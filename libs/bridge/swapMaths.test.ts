@@ -19,32 +19,38 @@ it.each([
   ],
   ['0', '1000', '100', 0, '0'],
   ['0', '0', '0', 0, '0'],
-])('a pool of %s and %s pays for %s at precision %i: %s', (x, y, input, precision, output) => {
-  expect(compute_transfer(x, y, input, 30, precision).toFixed()).toBe(output);
-});
+])(
+  'a pool with the reserves %s and %s pays for %s with %i decimals: %s',
+  (x, y, input, precision, output) => {
+    expect(compute_transfer(x, y, input, 30, precision).toFixed()).toBe(output);
+  },
+);
 
 it.each([
   [1_000_000, 1_000_000, 10_000, 0, 100, '9969'],
   [1_000_000, 1_000_000, 10_000, 0, 0, '9871'],
   [1000, 2000, 100, 2, 10, '1.06'],
-  // Here the rounding of doubles shows in the result.
+  // This result contains rounding errors of doubles.
   [7e17, 9e17, 3e15, 6, 200, '2994779392.141128'],
-])('a curve of %d and %d pays for %d', (x, y, input, precision, amplifier, output) => {
-  expect(compute_transfer_curve(x, y, input, 30, precision, amplifier).toFixed()).toBe(output);
-});
+])(
+  'a StableSwap pool with the reserves %d and %d pays for %d',
+  (x, y, input, precision, amplifier, output) => {
+    expect(compute_transfer_curve(x, y, input, 30, precision, amplifier).toFixed()).toBe(output);
+  },
+);
 
 it.each([
   [0, 0, 100],
   [0, 1000, 100],
   [1000, 0, 100],
   [1000, 1000, 0],
-])('a curve of %d and %d throws for %d', (x, y, input) => {
+])('a StableSwap pool with the reserves %d and %d throws for %d', (x, y, input) => {
   expect(() => compute_transfer_curve(x, y, input, 30, 0, 100)).toThrow(
     'curve: insufficient reserve out',
   );
 });
 
-it('never rounds a share up', () => {
+it('rounds a share down', () => {
   expect(compute_liquidity(1000, 2, 3, 2)).toBe(6.66);
 });
 

@@ -1,8 +1,8 @@
 import Big, { type BigSource } from 'big.js';
 import { FEE_FACTOR } from './wrapConstants';
 
-// Results depend on which steps use decimals and which use doubles, so no step may be merged or reordered.
-// Reserves and inputs are in a token's smallest unit, results in whole tokens.
+// The results depend on which steps use decimals (`Big`) and which use doubles, so no step may be merged or
+// reordered. Reserves and inputs are in a token's smallest unit, and results in whole tokens.
 
 const MAX_ITERATIONS = 10;
 
@@ -10,7 +10,9 @@ const truncate = (value: Big): Big => value.round(0, Big.roundDown);
 
 const shiftDown = (value: Big, precision: number): Big => value.times(`1e${-precision}`);
 
-/** Returns what a constant-product pool pays after its fee, or 0 if one of its sides is empty. */
+/**
+ * Returns the amount that a constant-product pool pays after its fee, or 0 if one of its reserves is empty.
+ */
 export function compute_transfer(
   reserveIn: BigSource,
   reserveOut: BigSource,
@@ -26,10 +28,8 @@ export function compute_transfer(
   return shiftDown(truncate(out.minus(out.times(rate))), precision);
 }
 
-/**
- * Repeats a step until the value no longer changes. After the last iteration the value is taken as it is.
- */
-function settle(start: number, step: (value: number) => number): number {
+/** Repeats a step until the value no longer changes, or until the maximum number of iterations. */
+function iterate(start: number, step: (value: number) => number): number {
   let value = start;
   for (let i = 0; i < MAX_ITERATIONS; i++) {
     const next = step(value);
@@ -42,20 +42,22 @@ function settle(start: number, step: (value: number) => number): number {
 /** Returns the StableSwap invariant of two reserves. */
 function invariant(x: number, y: number, amplifier: number): number {
   const sum = x + y;
-  return settle(sum, (d) => {
+  return iterate(sum, (d) => {
     const p = Math.trunc((Math.trunc((d * d) / (2 * x)) * d) / (2 * y));
     return Math.trunc((2 * d * (amplifier * sum + p)) / ((2 * amplifier - 1) * d + 3 * p));
   });
 }
 
-/** Returns the other reserve that keeps the invariant `d` when one reserve has become `x`. */
+/**
+ * Returns the second reserve with which the invariant is still `d` after the first one has changed to `x`.
+ */
 function otherReserve(x: number, d: number, amplifier: number): number {
   const b = x + Math.trunc(d / (2 * amplifier)) - d;
   const c = Math.trunc((Math.trunc((d * d) / (2 * x)) * d) / (4 * amplifier));
-  return settle(d, (z) => truncate(new Big(z * z + c).div(2 * z + b)).toNumber());
+  return iterate(d, (z) => truncate(new Big(z * z + c).div(2 * z + b)).toNumber());
 }
 
-/** Returns what a stable-swap pool pays after its fee, which is at least one smallest unit. */
+/** Returns the amount that a StableSwap pool pays after its fee. The fee is at least one smallest unit. */
 export function compute_transfer_curve(
   reserveIn: number,
   reserveOut: number,
@@ -85,6 +87,7 @@ export function compute_liquidity(
   return shiftDown(truncate(new Big(a).times(b).div(c)), precision).toNumber();
 }
 
+/** Returns the fee after a discount, which depends on the tier of `basis`. */
 export function applyDiscountToFee(fee: number, basis: number): number {
   if (basis >= 10_000_000) return 0;
   if (basis >= 1_000_000) return fee * 0.33;

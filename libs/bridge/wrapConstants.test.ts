@@ -1,10 +1,10 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import settings from '../../settings/sandbox.json';
-import { setChainAddresses } from '../chain-constants/addresses';
+import { setChainSettings } from '../chain-constants/chainSettings';
 import { coinSets, initializeCoins } from './coins';
 import { initializeConstants } from './wrapConstants';
 
-beforeEach(() => setChainAddresses(settings));
+beforeEach(() => setChainSettings(settings));
 
 describe('initializeCoins', () => {
   const codes = (coins: { coin: string }[]) => coins.map(({ coin }) => coin).join(' ');
@@ -18,7 +18,7 @@ describe('initializeCoins', () => {
     ],
     ['norvix-test', 11, 16, 'USDC ZRD TAVRO BTC ETH USDT PAXG LTC LUNR XLM EOS HBAR'],
     ['eos', 2, 16, 'USDC ZRD TAVRO BTC ETH USDT PAXG LTC LUNR XLM EOS HBAR'],
-  ])('offers on %s what that network has', (chainName, wallets, enabled, bridge) => {
+  ])('returns the coins and wallets of the network %s', (chainName, wallets, enabled, bridge) => {
     const sets = initializeCoins(chainName);
     expect(sets.allCoins).toHaveLength(40);
     expect(sets.allCoins.flatMap((coin) => coin.wallets)).toHaveLength(wallets);
@@ -40,7 +40,7 @@ describe('initializeCoins', () => {
 });
 
 describe('initializeConstants', () => {
-  it('gives the main network for exactly "norvix" and the test network otherwise', () => {
+  it('returns the values of the main network only for "norvix"', () => {
     const main = initializeConstants('norvix');
     const other = initializeConstants('eos');
     expect(main).toMatchObject({
@@ -55,7 +55,7 @@ describe('initializeConstants', () => {
     });
   });
 
-  it('finds a wallet among the coins that the bridge takes on this network', () => {
+  it('finds a wallet only among the coins that the bridge accepts on this network', () => {
     const main = initializeConstants('norvix');
     const test = initializeConstants('norvix-test');
 

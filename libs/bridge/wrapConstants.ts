@@ -1,14 +1,14 @@
-import { chainAddresses, norvixAddresses } from '@libs/chain-constants/addresses';
+import { chainSettings, norvixSettings } from '@libs/chain-constants/chainSettings';
 import { WRAP_CONTRACT, wrapServerUrl } from '@libs/chain-constants/contracts';
 import type { BridgeCoin, BridgeCoinWallet } from './bridgeCoin';
 import { initializeCoins } from './coins';
 
 export { WRAP_CONTRACT };
 
-/** An account signs this action, which is never broadcast, to prove to a service that it holds a key. */
+/** The action with which an account proves its identity to a service. It is signed, but never broadcast. */
 export const WRAP_AUTH_ACTION = 'generateauth';
 
-/** A fee is stored as an integer. Divided by this factor it is the rate. */
+/** Fees are stored as integers. Divided by this factor they are rates. */
 export const FEE_FACTOR = 10000;
 
 /** A coin combined with one of its wallets. */
@@ -16,10 +16,13 @@ export type BridgeCoinWithWallet = BridgeCoin & BridgeCoinWallet;
 
 export type WrapConstants = ReturnType<typeof initializeConstants>;
 
-/** Returns the configuration of bridge, swap, DEX and lending. Only "norvix" gets the main network's. */
+/**
+ * Returns the configuration of bridge, swap, exchange and lending. It is that of the main network for
+ * "norvix", and that of the test network for any other name.
+ */
 export function initializeConstants(chainName: string) {
   const coins = initializeCoins(chainName);
-  const addresses = norvixAddresses(chainName);
+  const services = norvixSettings(chainName);
   const coinsDocument = chainName === 'norvix' ? 'mainnet-coins.json' : 'testnet-coins.json';
 
   return {
@@ -27,8 +30,8 @@ export function initializeConstants(chainName: string) {
     VEST_CONTRACT: 'vest',
     DEX_CONTRACT: 'dex',
     FEE_FACTOR,
-    GOOGLE_MAPS_KEY: chainAddresses().bridge.mapsKey,
-    SWAP_URL: addresses.otc,
+    GOOGLE_MAPS_KEY: chainSettings().bridge.mapsKey,
+    SWAP_URL: services.otc,
     WRAP_SERVER_URL: wrapServerUrl(chainName),
     WRAP_CONTRACT,
     WRAP_ACTIONS: {
@@ -48,16 +51,16 @@ export function initializeConstants(chainName: string) {
     PUBLIC_PERMISSION: 'public',
     LIGHT_PERMISSION: 'light',
     WRAP_AUTH_ACTION,
-    TAVRO_ENDPOINT: addresses.payApi,
-    TAVRO_NORVIX_ENDPOINT: addresses.identity,
-    TAVRO_DEX_HTTP_ENDPOINT: `${addresses.dexApi}/dex`,
-    TAVRO_DEX_WS_ENDPOINT: `${addresses.dexApi.replace(/^http/, 'ws')}/dexws`,
-    NORVIX_ENDPOINTS: addresses.bridgeNodes,
-    CHAIN_ID: addresses.chainId,
-    COINS_URL: `${chainAddresses().sites.swap}/${coinsDocument}`,
+    TAVRO_ENDPOINT: services.payApi,
+    TAVRO_NORVIX_ENDPOINT: services.identity,
+    TAVRO_DEX_HTTP_ENDPOINT: `${services.dexApi}/dex`,
+    TAVRO_DEX_WS_ENDPOINT: `${services.dexApi.replace(/^http/, 'ws')}/dexws`,
+    NORVIX_ENDPOINTS: services.bridgeNodes,
+    CHAIN_ID: services.chainId,
+    COINS_URL: `${chainSettings().sites.swap}/${coinsDocument}`,
     DEX_PROCESS_SIZE: 30,
     DEX_SLTPPROCESS_SIZE: 10,
-    // This is a string, since a number would round it.
+    // This is a string, because a JavaScript number would be rounded.
     MAX_PRICE: '9223372036854775806',
     MAX_ITEMS_PER_PAGE_DESKTOP: 100,
     MIN_PRICE: 1,

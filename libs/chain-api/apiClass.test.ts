@@ -1,11 +1,11 @@
-import { setChainAddresses } from '@libs/chain-constants/addresses';
+import { setChainSettings } from '@libs/chain-constants/chainSettings';
 import { Constants } from '@libs/chain-constants/constants';
 import { afterEach, expect, it, vi } from 'vitest';
 import settings from '../../settings/sandbox.json';
 import { ApiClass } from './apiClass';
 import { get, http, patch, post } from './http';
 
-setChainAddresses(settings);
+setChainSettings(settings);
 
 function constantsOf(network: string, more: Partial<Constants> = {}) {
   const constants = new Constants();

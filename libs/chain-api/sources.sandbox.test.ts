@@ -1,4 +1,4 @@
-import { setChainAddresses } from '@libs/chain-constants/addresses';
+import { setChainSettings } from '@libs/chain-constants/chainSettings';
 import { beforeEach, expect, it } from 'vitest';
 import { SandboxControl } from '../../sandbox/control';
 import { seeds } from '../../sandbox/seeds';
@@ -7,7 +7,7 @@ import { ApiClass } from './apiClass';
 import { readAccountTokens } from './balances';
 
 const settings = globalThis.walletPage?.settings as WalletSettings;
-setChainAddresses(settings);
+setChainSettings(settings);
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 
 const main = new ApiClass('norvix');

@@ -1,4 +1,4 @@
-import { setChainAddresses } from '@libs/chain-constants/addresses';
+import { setChainSettings } from '@libs/chain-constants/chainSettings';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type Fault, SandboxControl } from '../../sandbox/control';
 import { seeds } from '../../sandbox/seeds';
@@ -9,7 +9,7 @@ import type { SignArguments, SignatureProvider } from './transactionApi';
 import type { PackedAction, PlainTransaction } from './transactions';
 
 const settings = globalThis.walletPage?.settings as WalletSettings;
-setChainAddresses(settings);
+setChainSettings(settings);
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const options = { blocksBehind: 300, expireSeconds: 3000 };
 

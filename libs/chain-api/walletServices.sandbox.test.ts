@@ -1,5 +1,5 @@
 import { generateAuthParser } from '@libs/bridge/schemas';
-import { setChainAddresses } from '@libs/chain-constants/addresses';
+import { setChainSettings } from '@libs/chain-constants/chainSettings';
 import { beforeEach, expect, it } from 'vitest';
 import { type Fault, SandboxControl } from '../../sandbox/control';
 import { seeds } from '../../sandbox/seeds';
@@ -9,7 +9,7 @@ import { MemorySigner } from './memorySigner';
 import type { SignedBody } from './walletServices';
 
 const settings = globalThis.walletPage?.settings as WalletSettings;
-setChainAddresses(settings);
+setChainSettings(settings);
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const client = new ApiClass('norvix');
 client.api.signatureProvider = new MemorySigner([seeds.alice.privateKey]);

@@ -1,5 +1,5 @@
 import type { WithdrawalFeeQuote } from '@libs/bridge/schemas';
-import { chainAddresses } from '@libs/chain-constants/addresses';
+import { chainSettings } from '@libs/chain-constants/chainSettings';
 import { isObject } from '@libs/http/isObject';
 import type { ChainClient } from './chainClient';
 import { isBusy, RpcError, UnconfirmedError } from './rpcError';
@@ -70,7 +70,7 @@ export async function getChainInfo({
 }: ChainClient): Promise<ChainEndpointsInfo | undefined> {
   const network = constants.CHAIN === 'norvix-test' ? 'norvix-test' : 'norvix';
   try {
-    return await get<ChainEndpointsInfo>(chainAddresses().norvix[network].chainInfo, {});
+    return await get<ChainEndpointsInfo>(chainSettings().norvix[network].chainInfo, {});
   } catch (error) {
     debug.error('getChainInfo error', error);
     return undefined;

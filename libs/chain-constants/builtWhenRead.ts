@@ -1,6 +1,6 @@
 /**
- * Creates a table whose entries are built at each access, so that a module can export it before the URLs in
- * it are set.
+ * Creates a table whose entries are built whenever they are read. A module can then export a table with URLs
+ * before the settings are set.
  */
 export function builtWhenRead<T extends object>(entries: { [K in keyof T]: () => T[K] }): T {
   const table = {};

@@ -1,26 +1,32 @@
-import { chainAddresses } from './addresses';
+import { chainSettings } from './chainSettings';
 import { generateProviderEndpoints, type NetworkConstants, networkConstants } from './networks';
 
-/** Returns a network's constants for a client that is created by chain name. Some name other servers. */
+/**
+ * Returns a network's constants for a client that is created with a name (`new ApiClass('fio')`). For some
+ * networks such a client uses other servers.
+ */
 export function clientNetworkConstants(key: string): NetworkConstants | undefined {
-  const row = networkConstants(key);
-  if (!row) return undefined;
+  const constants = networkConstants(key);
+  if (!constants) return undefined;
   switch (key) {
     case 'norvix':
     case 'norvix-test':
-      return { ...row, ATOMICASSETS_API: chainAddresses().norvix[key].alternativeAtomicAssets };
+      return {
+        ...constants,
+        ATOMICASSETS_API: chainSettings().norvix[key].alternativeAtomicAssets,
+      };
     case 'fio':
     case 'fio-test': {
-      const nodes = row.DEFAULT_ENDPOINTS.slice(1);
+      const nodes = constants.DEFAULT_ENDPOINTS.slice(1);
       return {
-        ...row,
+        ...constants,
         DEFAULT_ENDPOINTS: nodes,
         ACTIONS_ENDPOINTS: nodes,
         TRANSACTIONS_ENDPOINTS: nodes,
-        PROVIDER_ENDPOINTS: generateProviderEndpoints(row.CHAIN_ID, nodes),
+        PROVIDER_ENDPOINTS: generateProviderEndpoints(constants.CHAIN_ID, nodes),
       };
     }
     default:
-      return row;
+      return constants;
   }
 }

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import settings from '../../settings/sandbox.json';
-import { setChainAddresses } from './addresses';
+import { setChainSettings } from './chainSettings';
 import { clientNetworkConstants } from './clientNetworks';
 import { Constants } from './constants';
 import { DEFAULT_SYMBOL, getContractConstants } from './contracts';
@@ -9,7 +9,7 @@ import { historyTypesFeatures } from './historyTypes';
 import * as loginWallets from './loginWallets';
 import { chainToNetworkConstantsMap } from './networks';
 
-beforeEach(() => setChainAddresses(settings));
+beforeEach(() => setChainSettings(settings));
 
 function initialized(...chainNames: (string | undefined)[]): Constants {
   const constants = new Constants();
@@ -42,7 +42,7 @@ describe('Constants', () => {
     });
   });
 
-  it.each([['tavro'], [''], [undefined], ['constructor']])('takes "eos" for %j', (name) => {
+  it.each([['tavro'], [''], [undefined], ['constructor']])('selects "eos" for %j', (name) => {
     expect(initialized(name)).toMatchObject({
       CHAIN: 'eos',
       CORE_SYMBOL: DEFAULT_SYMBOL,
@@ -50,7 +50,7 @@ describe('Constants', () => {
     });
   });
 
-  it('keeps what the next network lacks and drops what it has without a value', () => {
+  it('keeps a field that the next network lacks, and clears one that is undefined there', () => {
     expect(initialized('norvix', 'norvix-test').NFTS_ENABLED).toBe(true);
     expect(initialized('norvix-test').NFTS_ENABLED).toBeUndefined();
 
@@ -61,14 +61,14 @@ describe('Constants', () => {
     expect(constants.REX_ENABLED).toBe(true);
   });
 
-  it('refuses a network without a row before it changes anything', () => {
+  it('throws for an unknown network and changes no field', () => {
     const constants = initialized('norvix');
     const before = { ...constants };
     expect(() => constants.setNetwork('tavro')).toThrow('tavro');
     expect({ ...constants }).toEqual(before);
   });
 
-  it('reads other operators for a client that is made with a chain name', () => {
+  it('contains other servers for a client that is created with a name', () => {
     const constants = new Constants(clientNetworkConstants);
     constants.initialize('fio');
     const [, ...rest] = settings.eosio.fio.nodes;
@@ -80,12 +80,12 @@ describe('Constants', () => {
   });
 });
 
-it('follows addresses that arrive after the table was loaded', () => {
-  setChainAddresses({ ...settings, explorerApi: 'https://explorer.example' });
+it('the table of networks contains URLs that are set after it was loaded', () => {
+  setChainSettings({ ...settings, explorerApi: 'https://explorer.example' });
   expect(chainToNetworkConstantsMap.wax.API_URL).toBe('https://explorer.example/wax');
 });
 
-it('forms contract names from the system domain', () => {
+it('the names of contracts begin with the system domain', () => {
   expect(getContractConstants('wax', 'sys')).toMatchObject({
     EOSIO: 'sys',
     EOSIO_TOKEN: 'sys.token',
@@ -99,7 +99,7 @@ it('forms contract names from the system domain', () => {
 });
 
 it.each(Object.keys(chainInfo) as (keyof typeof chainInfo)[])(
-  'the explorer offers %s, a network with constants and known histories',
+  'the explorer lists %s, for which there are constants and history services',
   (key) => {
     const { CHAIN, HISTORY_TYPES } = initialized(key);
     const { value, testnet = false } = chainInfo[key];
@@ -109,6 +109,6 @@ it.each(Object.keys(chainInfo) as (keyof typeof chainInfo)[])(
   },
 );
 
-it('tells the wallets of a log-in apart', () => {
+it('each wallet for logging in has its own id', () => {
   expect(new Set(Object.values(loginWallets)).size).toBe(Object.keys(loginWallets).length);
 });

@@ -12,31 +12,31 @@ type ConstantFields = NetworkConstants & ContractConstants & CommonConstants;
 export interface Constants extends ConstantFields {}
 
 /**
- * The constants of one network as flat fields, which the chain client reads at each call.
+ * The constants of the selected network, which the chain client reads at each call.
  *
- * A field that the next network lacks keeps its value, so a client that must stay on its network needs an
- * instance of its own.
+ * A field keeps its value if the next selected network does not have it. So a client that must stay on its
+ * network needs its own instance.
  */
-// biome-ignore lint/suspicious/noUnsafeDeclarationMerging: `initialize` fills the fields, and every holder calls it before it reads one.
+// biome-ignore lint/suspicious/noUnsafeDeclarationMerging: `initialize` sets the fields, and is called before any of them is read.
 export class Constants {
-  readonly #rowOf: (key: string) => NetworkConstants | undefined;
+  readonly #findNetwork: (key: string) => NetworkConstants | undefined;
 
-  constructor(rowOf = networkConstants) {
-    this.#rowOf = rowOf;
+  constructor(findNetwork = networkConstants) {
+    this.#findNetwork = findNetwork;
   }
 
-  /** Selects a network. A name without constants selects "eos". */
+  /** Selects a network. An unknown name selects "eos". */
   initialize(chainName?: string): void {
-    const key = chainName && this.#rowOf(chainName) ? chainName : DEFAULT_CHAIN;
+    const key = chainName && this.#findNetwork(chainName) ? chainName : DEFAULT_CHAIN;
     this.setNetwork(key);
     this.setCommon(key);
   }
 
   setNetwork(chainName: string): void {
-    const row = this.#rowOf(chainName);
-    if (!row) throw new Error(`There are no constants for the network "${chainName}".`);
-    this.setConstants(row);
-    this.setContract(chainName, row.SYSTEM_DOMAIN);
+    const network = this.#findNetwork(chainName);
+    if (!network) throw new Error(`There are no constants for the network "${chainName}".`);
+    this.setConstants(network);
+    this.setContract(chainName, network.SYSTEM_DOMAIN);
   }
 
   setCommon(chainName: string): void {
@@ -53,6 +53,7 @@ export class Constants {
 }
 
 /**
- * This instance follows the network that was selected last. Code for a single network has its own instance.
+ * The constants of the network that was selected last. Code that must stay on one network has its own
+ * instance.
  */
 export const constants = new Constants();

@@ -1,4 +1,4 @@
-import { chainAddresses, norvixAddresses } from './addresses';
+import { chainSettings, norvixSettings } from './chainSettings';
 
 export const DEFAULT_CHAIN = 'eos';
 export const DEFAULT_SYMBOL = 'EOS';
@@ -31,9 +31,9 @@ export interface ContractConstants {
   SELL_RAM_ACTION: string;
 }
 
-/** Services and names that are the same for every network except the Norvix main network. */
+/** Services and names with two versions: one for the Norvix main network, and one for all other networks. */
 export interface CommonConstants {
-  /** The number of seconds that a node's newest block may lag behind. */
+  /** The maximum age in seconds of a node's newest block. */
   MAX_RPC_SYNC_SECONDS_BEHIND: number;
   IMAGE_PROXY: string;
   WRAP_CONTRACT: string;
@@ -45,13 +45,13 @@ export interface CommonConstants {
   WRAP_SERVER_URL: string;
 }
 
-/** The account of the main chain's bridge contract. */
+/** The account of the bridge contract on the Norvix networks. */
 export const WRAP_CONTRACT = 'norvix.wrap';
 
-/** Returns the URL of the bridge's server, which is part of the explorer's API. */
+/** Returns the URL of the bridge's server. It is part of the explorer's API. */
 export function wrapServerUrl(chainName: string): string {
   const path = chainName === 'norvix' ? 'norvix-wrap-public2' : 'norvix-wrap-testnet-public2';
-  return `${chainAddresses().explorerApi}/${path}`;
+  return `${chainSettings().explorerApi}/${path}`;
 }
 
 const proxyInfoAccounts = new Map([
@@ -94,8 +94,8 @@ export function getContractConstants(
 }
 
 export function getCommonConstants(chainName: string): CommonConstants {
-  const { explorerApi } = chainAddresses();
-  const { identity, otc } = norvixAddresses(chainName);
+  const { explorerApi } = chainSettings();
+  const { identity, otc } = norvixSettings(chainName);
   return {
     MAX_RPC_SYNC_SECONDS_BEHIND: 20,
     IMAGE_PROXY: `${explorerApi}/image-proxy`,

@@ -1,11 +1,11 @@
 import directory from '../../settings/directory/dapps.json';
 
-/** An application on networks of the EOSIO family. An absent link is empty. */
+/** An application on networks of the EOSIO family. A link that it does not have is an empty string. */
 export interface DappEntry {
   name: string;
   description: string;
   shortDescription: string;
-  /** The symbol of its token, or empty if it has none. */
+  /** The symbol of its token, or an empty string if it has none. */
   symbol: string;
   statistics?: boolean;
   partner?: boolean;

@@ -8,7 +8,7 @@ const linksOf = (pair_base: string, pair_quote: string) =>
     linkGenerator?.({ account: 'iq.token' }, { pair_base, pair_quote }).replace(website, '~'),
   ]);
 
-it('links a pair to its page on each exchange that has one', () => {
+it('returns the page for a pair of tokens on each exchange that has one', () => {
   expect(linksOf('Iq', 'Eos')).toEqual([
     ...['Bithumb', 'OKEx', 'Bitfinex', 'Gate', 'Kraken'].map((key) => [key, undefined]),
     ['Newdex', '~/trade/iq.token-iq-eos'],
@@ -31,14 +31,14 @@ it('links a pair to its page on each exchange that has one', () => {
   expect(Object.keys(clientExchanges)).toHaveLength(22);
 });
 
-it('lets no symbol lead to another page', () => {
+it('encodes symbols, so that they cannot lead to another page', () => {
   expect(linksOf('A/B', 'C&d=e')).toContainEqual([
     'Chainrift',
     '~/trading?coinpair=A%2FB/C%26d%3De',
   ]);
 });
 
-it('lists only accounts that the chain could have', () => {
+it('contains only valid account names', () => {
   const accounts = [...dapps, ...Object.values(exchanges)].flatMap((entry) => entry.accounts);
   expect(dapps).toHaveLength(18);
   expect(accounts.filter((name) => !/^[.1-5a-z]{1,12}$/.test(name))).toEqual([]);

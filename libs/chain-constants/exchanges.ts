@@ -13,7 +13,7 @@ interface MarketPair {
 export interface ExchangeEntry {
   name: string;
   description: string;
-  /** The accounts that take deposits. */
+  /** The accounts that receive deposits. */
   accounts: string[];
   /** A URL, or a path on the explorer's site. */
   logo: string;
@@ -25,7 +25,9 @@ export interface ExchangeEntry {
 type ExchangeKey = keyof typeof directory;
 type TradingPath = (base: string, quote: string, contract: string) => string;
 
-/** Builds a path. Anybody can name a token, so a name must not be able to lead to another page. */
+/**
+ * Encodes the names in a path, because anybody can create a token and its name must not lead to another page.
+ */
 const path = (fixed: TemplateStringsArray, ...names: string[]): string =>
   String.raw(fixed, ...names.map(encodeURIComponent));
 
@@ -69,7 +71,7 @@ export const exchanges = Object.fromEntries(
   Object.keys(directory).map((key) => [key, entryOf(key as ExchangeKey)]),
 ) as Record<ExchangeKey, ExchangeEntry>;
 
-const { PayCash, 'TavroX Swap': TavroXSwap, ...knownToClient } = exchanges;
+const { PayCash, 'TavroX Swap': TavroXSwap, ...otherExchanges } = exchanges;
 
-/** The exchanges that a client lists if it is created with a chain name (see `clientNetworks`). */
-export const clientExchanges = knownToClient;
+/** The exchanges for a client that is created with a name (see `clientNetworks`). */
+export const clientExchanges = otherExchanges;

@@ -1,12 +1,12 @@
-import { chainAddresses } from './addresses';
 import { builtWhenRead } from './builtWhenRead';
+import { chainSettings } from './chainSettings';
 
 export interface ExplorerChainEntry {
   key: string;
   text: string;
   /** The URL of the explorer for this network. */
   value: string;
-  /** The path of the network's logo on that site. */
+  /** The path of the network's logo on the explorer's site. */
   image: string;
   testnet?: true;
 }
@@ -31,8 +31,8 @@ function testChain(...details: Parameters<typeof chain>): ExplorerChainEntry {
   return { ...chain(...details), testnet: true };
 }
 
-const sites = () => chainAddresses().sites;
-const eosio = () => chainAddresses().eosio;
+const sites = () => chainSettings().sites;
+const eosio = () => chainSettings().eosio;
 
 /** The networks in the block explorer, test networks first. */
 export const chainInfo = builtWhenRead<Record<ListedChain, ExplorerChainEntry>>({

@@ -1,4 +1,7 @@
-/** A service with the past actions of accounts. */
+/**
+ * The kinds of services that know the past actions of accounts: nodes that store them ("native"), the search
+ * service dfuse, the history indexer Hyperion, and the history service of the exchange ("dex").
+ */
 export type HistoryType = 'native' | 'dfuse' | 'hyperion' | 'dex';
 
 export interface HistoryTypeFeatures {

@@ -1,5 +1,5 @@
-import { type ChainAddresses, chainAddresses } from './addresses';
 import { builtWhenRead } from './builtWhenRead';
+import { type ChainSettings, chainSettings } from './chainSettings';
 import type { HistoryType } from './historyTypes';
 
 export interface ProviderEndpoint {
@@ -23,9 +23,11 @@ export interface NetworkConstants {
   CORE_PRECISION: number;
   /** The prefix of public keys in their legacy format. */
   KEY_PREFIX: string;
-  /** Nodes in order of preference, then those for account histories and for single transactions. */
+  /** The nodes in order of preference. */
   DEFAULT_ENDPOINTS: string[];
+  /** The nodes with the history of accounts. */
   ACTIONS_ENDPOINTS: string[];
+  /** The nodes that can find a transaction by its id. */
   TRANSACTIONS_ENDPOINTS: string[];
   PROVIDER_ENDPOINTS: ProviderEndpoint[];
   /** The URL of the explorer's API for this network. */
@@ -99,7 +101,7 @@ function network(
 ): NetworkConstants {
   return {
     CHAIN: key,
-    API_URL: `${chainAddresses().explorerApi}/${key}`,
+    API_URL: `${chainSettings().explorerApi}/${key}`,
     DEFAULT_ENDPOINTS: nodes,
     ACTIONS_ENDPOINTS: actionNodes,
     TRANSACTIONS_ENDPOINTS: transactionNodes,
@@ -115,23 +117,23 @@ function norvix(
     'DISPLAY_CHAIN' | 'DOMAIN_TITLE' | 'CHAIN_START_DATE' | 'HISTORY_TYPES' | 'NFTS_ENABLED'
   >,
 ): NetworkConstants {
-  const addresses = chainAddresses().norvix[key];
-  return network(key, addresses, {
-    CHAIN_ID: addresses.chainId,
+  const services = chainSettings().norvix[key];
+  return network(key, services, {
+    CHAIN_ID: services.chainId,
     CORE_SYMBOL: 'NVX',
     CORE_PRECISION: 4,
     KEY_PREFIX: 'EOS',
-    HYPERION_URL: addresses.hyperion,
-    LIGHT_API: addresses.lightApi,
-    DEX_URL: addresses.dexApi,
-    ATOMICASSETS_API: addresses.atomicAssets,
+    HYPERION_URL: services.hyperion,
+    LIGHT_API: services.lightApi,
+    DEX_URL: services.dexApi,
+    ATOMICASSETS_API: services.atomicAssets,
     VOTING_ENABLED: true,
     MAX_VOTES: 4,
     ...own,
   });
 }
 
-const eosio = (): ChainAddresses['eosio'] => chainAddresses().eosio;
+const eosio = (): ChainSettings['eosio'] => chainSettings().eosio;
 
 /** The networks of the EOSIO family. The wallet itself uses only the two Norvix networks. */
 export const chainToNetworkConstantsMap = builtWhenRead<NetworkTable>({
@@ -157,7 +159,7 @@ export const chainToNetworkConstantsMap = builtWhenRead<NetworkTable>({
       SUPPORTS_RENTBW: true,
       SUPPORTS_FREE_CPU: true,
     }),
-    API_URL: chainAddresses().explorerApi,
+    API_URL: chainSettings().explorerApi,
   }),
 
   wax: () =>
@@ -277,7 +279,7 @@ export const chainToNetworkConstantsMap = builtWhenRead<NetworkTable>({
   'eos-test': () =>
     network(
       'eos-test',
-      { nodes: [`${chainAddresses().explorerApi}/eos-test-node`] },
+      { nodes: [`${chainSettings().explorerApi}/eos-test-node`] },
       {
         DISPLAY_CHAIN: 'EOSIO Test',
         DOMAIN_TITLE: eosio().explorerTitle,
@@ -329,7 +331,7 @@ export const chainToNetworkConstantsMap = builtWhenRead<NetworkTable>({
     }),
 });
 
-/** Returns the constants of a network, if the table has them. */
+/** Returns the constants of a network, or undefined for an unknown name. */
 export function networkConstants(key: string): NetworkConstants | undefined {
   return Object.hasOwn(chainToNetworkConstantsMap, key)
     ? chainToNetworkConstantsMap[key as NetworkKey]

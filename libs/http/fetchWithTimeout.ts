@@ -7,12 +7,14 @@ export interface TextResponse extends Pick<Response, 'ok' | 'status' | 'statusTe
   text: string;
 }
 
-/** Phones and browsers report an aborted request differently. This error is the same everywhere. */
+/**
+ * Thrown after a timeout on every device, because phones and browsers report aborted requests differently.
+ */
 export class TimeoutError extends Error {
   override name = 'AbortError';
 }
 
-/** Returns the whole response, whatever its status. Throws like `fetchAndRead`. */
+/** Returns the whole response with any status. Throws like `fetchAndRead`. */
 export const fetchWithTimeout = (url: string, request: TimedRequest = {}): Promise<TextResponse> =>
   fetchAndRead(url, request, async (response) => {
     const { ok, status, statusText, headers } = response;
@@ -20,7 +22,7 @@ export const fetchWithTimeout = (url: string, request: TimedRequest = {}): Promi
   });
 
 /**
- * Returns what `read` makes of the response. If `read` throws, the rest of the body is not downloaded.
+ * Returns the result of `read` for the response. If `read` throws, the rest of the body is not downloaded.
  *
  * @throws TimeoutError if the response is not complete in time
  */

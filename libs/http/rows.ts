@@ -1,8 +1,9 @@
 /**
- * Reads an external list row by row. The result is undefined for a row for which `read` throws or returns
- * undefined, so that it cannot hide the others and a full page still counts as full.
+ * Reads the rows of a list that comes from a service. A row is unreadable if `read` throws or returns
+ * undefined. It becomes undefined in the result, so that the other rows stay and a full page still counts as
+ * full.
  *
- * @throws if there are rows but none is readable, which is not the same as an empty list
+ * @throws if there are rows and none is readable, because the list would seem to be empty
  */
 export function readEachRow<Raw, Row>(
   rows: readonly Raw[],
@@ -17,16 +18,17 @@ export function readEachRow<Raw, Row>(
       return undefined;
     }
   });
-  const unread = results.filter((row) => row === undefined).length;
-  if (unread === 0) return results;
-  if (unread === rows.length) throw new Error('The list in the response cannot be read', { cause });
-  debug.error(`${unread} of ${rows.length} rows cannot be read`, cause);
+  const unreadableCount = results.filter((row) => row === undefined).length;
+  if (unreadableCount === 0) return results;
+  if (unreadableCount === rows.length)
+    throw new Error('The list in the response cannot be read', { cause });
+  debug.error(`${unreadableCount} of ${rows.length} rows cannot be read`, cause);
   return results;
 }
 
 export const withoutGaps = <Row>(rows: readonly (Row | undefined)[]): Row[] =>
   rows.filter((row) => row !== undefined);
 
-/** Returns the readable rows. Throws like `readEachRow`. */
+/** Returns only the readable rows. Throws like `readEachRow`. */
 export const readRows = <Raw, Row>(rows: readonly Raw[], read: (row: Raw) => Row | undefined) =>
   withoutGaps(readEachRow(rows, read));

@@ -1,12 +1,12 @@
 import { FullApiClass } from '@libs/chain-api/full/fullApiClass';
-import { setChainAddresses } from '@libs/chain-constants/addresses';
+import { setChainSettings } from '@libs/chain-constants/chainSettings';
 import type { Constants } from '@libs/chain-constants/constants';
 import { SandboxControl } from '../control';
 
 // Shared by the tests of the full chain client.
 
 const settings = globalThis.walletPage?.settings as WalletSettings;
-setChainAddresses(settings);
+setChainSettings(settings);
 
 export const control = new SandboxControl(new URL(settings.explorerApi).origin);
 

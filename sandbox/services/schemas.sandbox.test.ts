@@ -10,7 +10,7 @@ import {
   otcQuoteResponseParser,
   withdrawHistoryTavroResponseParser,
 } from '@libs/bridge/schemas';
-import { setChainAddresses } from '@libs/chain-constants/addresses';
+import { setChainSettings } from '@libs/chain-constants/chainSettings';
 import { expect, test } from 'vitest';
 import type { z } from 'zod';
 import { SandboxControl } from '../control';
@@ -71,7 +71,7 @@ test.each([
   ['norvix', 'mainnet'],
   ['norvix-test', 'testnet'],
 ])('the exchange lists coins of %s that the wallet knows', async (network, document) => {
-  setChainAddresses(settings);
+  setChainSettings(settings);
   const coins = await (await fetch(`${settings.sites.swap}/${document}-coins.json`)).json();
   const { allCoins } = initializeCoins(network);
   for (const { coin, xtokenSymbol, xtokenContract, xtokenPrecision, wallets } of coins) {

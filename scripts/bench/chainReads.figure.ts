@@ -1,5 +1,5 @@
 import { ApiClass } from '@libs/chain-api/apiClass';
-import { setChainAddresses } from '@libs/chain-constants/addresses';
+import { setChainSettings } from '@libs/chain-constants/chainSettings';
 import { seeds } from '../../sandbox/seeds';
 import { startSandbox } from '../../sandbox/server';
 import type { Figure } from '../bench';
@@ -25,7 +25,7 @@ export default async function chainReads(): Promise<Figure> {
   globalThis.debug ??= { log: () => {}, error: console.error };
   const { origin, settings, control, stop } = await startSandbox();
   try {
-    setChainAddresses(settings);
+    setChainSettings(settings);
     await control.fault('*', { delay: LATENCY_MS });
     const client = new ApiClass('norvix');
     await readAccount(client);

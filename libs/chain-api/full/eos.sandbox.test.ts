@@ -21,10 +21,13 @@ it.each([
   ['getDapphodlBalance', { balance: '5.0000 DAPPHDL' }, {}],
   ['getDappStakes', dapp('20.0000 DAPP'), []],
   ['getDappUnstakes', dapp('10.0000 DAPP'), []],
-] as const)("%s returns an account's own rows, and never those of the next account", async (read, own, none) => {
-  expect({ read: await eos[read]('carol') }).toMatchObject({ read: own });
-  expect(await eos[read]('bruno')).toEqual(none);
-});
+] as const)(
+  "%s returns an account's own rows, and never those of the next account",
+  async (read, own, none) => {
+    expect({ read: await eos[read]('carol') }).toMatchObject({ read: own });
+    expect(await eos[read]('bruno')).toEqual(none);
+  },
+);
 
 it('reads the markets for CPU time, bandwidth and RAM', async () => {
   expect(await eos.getRentbwState()).toMatchObject({ powerup_days: 1 });

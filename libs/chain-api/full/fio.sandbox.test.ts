@@ -92,8 +92,8 @@ it.each([
   ['fio.address::addaddress', { ...given }, given],
   ['eosio.msig::unapprove', {}, { max_fee: 400_000_000, actor }],
   ['fio.reqobt::cancelfndreq', {}, { max_fee: '8000000000', actor, tpid }],
-  // The first of these actions is missing in the table of fees, the second in the client's list of fee names, and
-  // the third in the contract.
+  // The first of these actions is missing in the table of fees, the second in the client's list of fee names,
+  // and the third in the contract.
   ['fio.address::regdomain', {}, { max_fee: 0, actor }],
   ['fio.address::addnft', {}, { actor, fio_address }],
   ['fio.address::renewdomain', {}, {}],

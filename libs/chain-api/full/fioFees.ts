@@ -70,7 +70,9 @@ function feeOf({ account, name }: PlainAction, fees: FioFee[]) {
   return endpoint && (fees.find(({ end_point }) => end_point === endpoint)?.suf_amount ?? 0);
 }
 
-/** Adds the fee, the account and the address to the data of FIO actions. Existing values are never replaced. */
+/**
+ * Adds the fee, the account and the address to the data of FIO actions. Existing values are never replaced.
+ */
 export async function addFIOFeeToActions(
   client: ChainClient,
   actions: PlainAction[],

@@ -1,4 +1,4 @@
-import { chainAddresses } from '@libs/chain-constants/addresses';
+import { chainSettings } from '@libs/chain-constants/chainSettings';
 import { readOr } from '@libs/http/readOr';
 import { assetToNumber } from '../balances';
 import type { ChainClient } from '../chainClient';
@@ -28,7 +28,11 @@ function onlyRowOf(account: string) {
 
 export const getFIOPublicKey = (client: ChainClient, account: string) =>
   readOr(undefined, 'getFIOPublicKey error', async () => {
-    const [row] = await addressRows<{ clientkey: string }>(client, 'accountmap', onlyRowOf(account));
+    const [row] = await addressRows<{ clientkey: string }>(
+      client,
+      'accountmap',
+      onlyRowOf(account),
+    );
     return row?.clientkey;
   });
 
@@ -103,7 +107,7 @@ export async function getFIOSupplyBreakdown({ constants, rpc, get }: ChainClient
   const supply = assetToNumber(stat.supply);
   const bpRewards = await rewardsIn('bprewards');
   const bpBucket = await rewardsIn('bpbucketpool');
-  const { protocolSite } = chainAddresses().eosio.fio;
+  const { protocolSite } = chainSettings().eosio.fio;
   const circulating = await get<number | string>(`${protocolSite}/circulating`);
   const totalLocked = supply - Number(circulating);
   return { supply, totalLocked, bpRewards, bpBucket, totalBp: bpRewards + bpBucket, circulating };

@@ -13,8 +13,8 @@ import * as rex from './rex';
 import * as transactionSettings from './transactionSettings';
 
 /**
- * The client with all operations, including those that no screen uses: KYC, oracles, permissions, resources, FIO,
- * proposals and the DAPP network. The app does not import this folder, so users do not download it.
+ * The client with all operations, including those that no screen uses: KYC, oracles, permissions, resources,
+ * FIO, proposals and the DAPP network. The app does not import this folder, so users do not download it.
  */
 export class FullApiClass extends ApiClass {
   fetchKycCountries = bind(this, kyc.fetchKycCountries);

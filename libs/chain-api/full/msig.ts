@@ -116,7 +116,10 @@ const isPacked = (action: PackedAction | PlainAction): action is PackedAction =>
 const decode = ({ requested }: ChainClient, actions: (PackedAction | PlainAction)[]) =>
   Promise.all(actions.map((action) => (isPacked(action) ? requested.read(action) : action)));
 
-/** Converts actions to the format of a history. If one contains a transaction, decodes that transaction's actions. */
+/**
+ * Converts actions to the format of a history. If one contains a transaction, decodes that transaction's
+ * actions.
+ */
 export async function parsePackedMsigActions(
   client: ChainClient,
   actions: PlainAction[],

@@ -89,14 +89,11 @@ describe.each(TABLES)('$name', ({ table, rowOf, call, keepsPages }) => {
     else await expect(call(client)).rejects.toMatchObject({ name: 'RpcError' });
   });
 
-  it.each([2, 0])(
-    'stops if a node repeats a page with %i rows for ever',
-    async (count) => {
-      const page = rows.slice(0, count);
-      await repeat(network, { rows: page, more: true, next_key: '2' });
-      expect(await call(clientOf(network))).toMatchObject(page);
-    },
-  );
+  it.each([2, 0])('stops if a node repeats a page with %i rows for ever', async (count) => {
+    const page = rows.slice(0, count);
+    await repeat(network, { rows: page, more: true, next_key: '2' });
+    expect(await call(clientOf(network))).toMatchObject(page);
+  });
 });
 
 it('stops reading producers and proposers if a node repeats a page for ever', async () => {

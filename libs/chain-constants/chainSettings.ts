@@ -1,16 +1,18 @@
-/** The URLs of one Norvix network's own services. */
-export interface NorvixAddresses {
+/** The services of one Norvix network. */
+export interface NorvixSettings {
   chainId: string;
   nodes: string[];
   actionNodes: string[];
   transactionNodes: string[];
-  /** The nodes in the bridge configuration. The developer's own node comes first. */
+  /** The nodes in the configuration of the bridge. */
   bridgeNodes: string[];
   hyperion: string;
   lightApi: string;
   dexApi: string;
   atomicAssets: string;
-  /** The AtomicAssets API of another operator, for a client that is created with a chain name. */
+  /**
+   * The NFT index of another operator, for clients that are created with a name (`new ApiClass('norvix')`).
+   */
   alternativeAtomicAssets: string;
   chainInfo: string;
   identity: string;
@@ -19,11 +21,10 @@ export interface NorvixAddresses {
 }
 
 /**
- * The URLs and ids that these libraries need. They contain no host of their own: the settings of a build
- * have this structure.
+ * The part of a build's settings that the libraries in `libs` need. They contain no URLs of their own.
  */
-export interface ChainAddresses {
-  norvix: Record<'norvix' | 'norvix-test', NorvixAddresses>;
+export interface ChainSettings {
+  norvix: Record<'norvix' | 'norvix-test', NorvixSettings>;
   explorerApi: string;
   sites: {
     norvix: string;
@@ -32,7 +33,7 @@ export interface ChainAddresses {
     swap: string;
   };
   images: { logoEuroCoin: string };
-  /** The other networks of the EOSIO family. Lists that equal `nodes` are omitted. */
+  /** The other networks of the EOSIO family. A missing `actionNodes` or `transactionNodes` equals `nodes`. */
   eosio: {
     explorerTitle: string;
     proxyDirectory: string;
@@ -46,7 +47,7 @@ export interface ChainAddresses {
       atomicAssets: string;
       simpleAssets: string;
     };
-    wax: ChainAddresses['eosio']['eos'];
+    wax: ChainSettings['eosio']['eos'];
     local: { site: string };
     jungle: {
       nodes: string[];
@@ -75,7 +76,7 @@ export interface ChainAddresses {
     };
     'fio-test': { site: string; nodes: string[]; hyperion: string };
   };
-  /** Block explorers of the chains that only the bridge reaches. */
+  /** The block explorers of chains that the wallet reaches only through the bridge. */
   explorers: {
     bitcoin: string;
     bitcoinTest: string;
@@ -110,20 +111,22 @@ export interface ChainAddresses {
   };
 }
 
-let current: ChainAddresses | undefined;
+let current: ChainSettings | undefined;
 
-/** Sets the URLs. The settings module calls this when it loads. */
-export function setChainAddresses(addresses: ChainAddresses): void {
-  current = addresses;
+/** Must be called before anything else in these libraries. `src/settings` does so when it loads. */
+export function setChainSettings(settings: ChainSettings): void {
+  current = settings;
 }
 
-/** Returns the URLs. No module may keep them, since tables are loaded before the URLs are set. */
-export function chainAddresses(): ChainAddresses {
-  if (!current) throw new Error('Chain addresses are read before the settings have been loaded.');
+/** Must not be called while a module loads, since the settings may not be set yet. */
+export function chainSettings(): ChainSettings {
+  if (!current) throw new Error('The chain settings are read before they have been set.');
   return current;
 }
 
-/** Returns the main network's services for "norvix", and the test network's for every other name. */
-export function norvixAddresses(chainName: string | undefined): NorvixAddresses {
-  return chainAddresses().norvix[chainName === 'norvix' ? 'norvix' : 'norvix-test'];
+/**
+ * Returns the services of the main network for "norvix", and those of the test network for any other name.
+ */
+export function norvixSettings(chainName: string | undefined): NorvixSettings {
+  return chainSettings().norvix[chainName === 'norvix' ? 'norvix' : 'norvix-test'];
 }
