@@ -13,7 +13,7 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 const pass = (ms: number) => act(() => vi.advanceTimersByTime(ms));
 
-test('a throttled function drops calls that come too early, even after a failure', () => {
+test('a throttled function ignores calls that come too early, even after an error', () => {
   const seen: string[] = [];
   const { result, rerender } = renderHook(
     ({ name }) =>
@@ -115,7 +115,7 @@ test('data is refreshed only while the screen has the focus and the hook is acti
   expect(seen).toHaveLength(4);
 });
 
-test('a refresh by the user shows until it ends or the screen loses the focus, and passes its failure on', async () => {
+test('a refresh by the user is indicated until it ends or the screen loses the focus', async () => {
   const { wrapper, blur } = screenForTests();
   let end = { resolve: () => {}, reject: (_error: Error) => {} };
   const refetch = () =>

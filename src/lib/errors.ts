@@ -23,7 +23,7 @@ export const EErrorCodes = lookupTable({
   [FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT]: 'failedEncryptOrDecryptKey',
 });
 
-/** The message of each error code, including those of the identity service. */
+/** The translation key of the message for each error code, including those of the identity service. */
 export const ERROR_MESSAGES = lookupTable({
   something_went_wrong: 'errors.something_went_wrong',
   mfa_required: 'errors.mfa_required',
@@ -40,7 +40,7 @@ export const ERROR_MESSAGES = lookupTable({
   failedEncryptOrDecryptKey: 'errors.failedEncryptOrDecryptKey',
 } satisfies Record<string, TranslationKey>);
 
-/** Returns the message for an error code, or for an error message of the key store. */
+/** Returns the translation key of the message for an error code, or for an error message of the key store. */
 export function errorMessageKey(text: string) {
   return (
     ERROR_MESSAGES[text] ??
@@ -66,7 +66,7 @@ export function getErrorMessage(failure: unknown): string {
 const NO_RESPONSE =
   /failed to fetch|fetch failed|network request failed|load failed|^HTTP \d+:|^Expected JSON/i;
 
-/** Recognises the errors of the engine and of libraries for data of an unexpected shape. */
+/** Recognises errors that the JavaScript engine or a library throws for unexpected data. */
 const isTechnical = (failure: unknown): boolean =>
   /^(Type|Range|Syntax|Zod)Error$/.test(String(member(failure, 'name'))) ||
   /^\[(big\.js|object Object)\]/.test(getErrorMessage(failure));

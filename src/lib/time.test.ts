@@ -34,7 +34,7 @@ describe('an instant', () => {
     expect(time('no date').format('MM/D/YYYY')).toBe('');
   });
 
-  test('is whole days of 24 hours away from another, even when the clocks change', () => {
+  test('counts whole days of 24 hours to another instant, even when the clocks change', () => {
     vi.stubEnv('TZ', 'America/New_York');
     const start = Date.UTC(2026, 9, 30);
     const days = (span: number) => time(start + span).diff(time(start), 'day');

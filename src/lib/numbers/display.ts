@@ -96,7 +96,7 @@ function trimZeros(text: string, least: number): string {
 
 /**
  * Corrects the error of floating-point sums: 0.1 + 0.7 is 0.7999999999999999, which would be cut off to
- * 0.7999. If rounding to 15 digits makes a number much shorter, the rounded one is meant.
+ * 0.7999. If rounding to 15 digits makes a number much shorter, the rounded number is the exact one.
  */
 function withoutFloatError(number: number): number {
   const short = Number(number.toPrecision(15));

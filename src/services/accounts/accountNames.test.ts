@@ -22,6 +22,6 @@ test.each([
   [isValidNVXAccount('Alice.12345'), true],
   [isValidNVXAccount('alice6'), false],
   [isValidNVXAccount(''), false],
-])('%j is %j', (result, expected) => {
+])('formats and checks account names: %j', (result, expected) => {
   expect(result).toBe(expected);
 });

@@ -8,7 +8,7 @@ import {
 import { phraseSeed } from '@/platform/vault/phraseSeed';
 import { type NorvixKeyPair, norvixKeyPair } from './norvixKeys';
 
-// The Tavro kit derives its wallets from phrases too, and needs the device's fast implementation.
+// Gives the Tavro kit the device's fast function for the seed of a phrase.
 setPhraseSeed(phraseSeed);
 
 /** The number of words of a new phrase, which is also the minimum. */

@@ -11,7 +11,7 @@ import {
 } from '@/types/chains';
 import * as endpoints from './endpoints';
 
-/** The networks that the app can start with, and the app’s id at the WalletConnect relay. */
+/** The networks that the app can start with, and the app's id at the WalletConnect relay. */
 export const config = {
   defaultChainName: NORVIX_MAINNET_CHAIN_NAME,
   testChainName: NORVIX_TESTNET_CHAIN_NAME,

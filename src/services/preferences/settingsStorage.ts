@@ -22,7 +22,7 @@ export interface AppSettings {
   pushNotificationsStatus?: ENotificationsStatus;
   /** Whether the system allowed notifications at the last check. */
   isPushPermitted?: boolean;
-  /** Set if the terms were accepted at sign-up, but the identity service does not know it yet. */
+  /** True if the user accepted the terms at the sign-up, but the identity service was not told yet. */
   isPendingAgreement?: boolean;
   /** Whether the Tavro keys of a Norvix phrase are derived along the Norvix path. */
   isNVXDerivationActive?: boolean;

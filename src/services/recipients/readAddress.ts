@@ -44,7 +44,7 @@ function isForChain(scheme: string, evmChainId: string | undefined, chain: strin
   return evmChainId === undefined || evmChainId === expectedId;
 }
 
-/** An address may contain no ":" and "?", at which the bridge splits its input. */
+/** An address must not contain ":" or "?", at which the bridge splits its input. */
 const bridgeAddress = /^[^\s:/?]+$/;
 
 /** Matches links that require a memo, without which the recipient cannot assign the payment. */

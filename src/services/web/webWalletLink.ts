@@ -52,7 +52,7 @@ class WebWalletLink {
   private link?: WalletLink;
   private session?: LinkSession;
 
-  /** Without a kit there is no session that could be restored. */
+  /** Tells whether the build contains a sign-in kit. Without one no session can be restored. */
   get hasKit(): boolean {
     return connectWallet !== undefined;
   }

@@ -59,7 +59,7 @@ test.each([
     { actor: 'eve', keys: ['a'] },
   ],
   ['one name and the same key', true, { actor: 'bob', keys: ['a'] }, { actor: '', keys: ['a'] }],
-  ['no names and one key', false, { actor: '', keys: ['a'] }, { actor: '' }],
+  ['no names and only one key', false, { actor: '', keys: ['a'] }, { actor: '' }],
   ['neither names nor keys', false, { actor: '' }, { actor: '' }],
 ])('isAccountsEqual, for records with %s, is %s', (_, expected, a, b) => {
   expect(isAccountsEqual(a, b)).toBe(expected);

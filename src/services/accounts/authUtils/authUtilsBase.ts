@@ -43,11 +43,11 @@ export abstract class AuthUtilsBase {
   abstract initialize(): Promise<void>;
   abstract saveDataToAsyncStorage(): Promise<void>;
   /**
-   * Appends the accounts of an array that are new, by name. Only a Tavro or EVM wallet accepts
-   * `AuthListsByNetwork`, which replace all its lists.
+   * Appends the new accounts of an array, sorted by name. `AuthListsByNetwork` replace all lists of a
+   * Tavro or EVM wallet, and a Norvix wallet ignores them.
    */
   abstract getSortedAuthsAndUpdateSequence(auths: AuthRecord[] | AuthListsByNetwork): AuthRecord[];
-  /** Appends the accounts that are new, in the given order. */
+  /** Appends the new accounts of an array, in the given order. */
   abstract getSortedAuthsWithNewAuthAndUpdateSequence(auths: AuthRecord[]): AuthRecord[];
   /**
    * Moves the account to the front. With `updateEntry`, a Tavro or EVM wallet also updates the entry
@@ -79,8 +79,8 @@ export abstract class AuthUtilsBase {
   }
 
   /**
-   * Returns the accounts that are not in the list. Each is returned once, though an account that two of
-   * the user's keys control was loaded twice.
+   * Returns the accounts that are not in the list, and each only once: an account that two of the user's
+   * keys control was loaded twice.
    */
   protected getNotExistedAccounts(auths: AuthRecord[], list: AuthRecord[] = []): AuthRecord[] {
     return auths.filter((auth, i) =>

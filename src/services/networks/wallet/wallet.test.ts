@@ -25,7 +25,7 @@ test('every family accepts the private keys of the two others', () => {
   }
 });
 
-test('all families derive the same key from a Norvix phrase, and Tavro and EVM from a Tavro phrase', () => {
+test('all wallets that accept a phrase derive the same key from it', () => {
   const key = norvix.getPrivateKeyFromMnemonic(norvixPhrase);
   for (const service of services) {
     expect(service.getPrivateKeyFromMnemonic(norvixPhrase)).toBe(service.parseKeyToWalletType(key));
