@@ -222,7 +222,7 @@ describe('NFTs', () => {
     [99, 1],
     [100, 2],
     [250, 3],
-  ])('%i entries are read in %i pages', async (count, pages) => {
+  ])('a list of %i entries is read in %i page(s)', async (count, pages) => {
     const entries = Array.from({ length: count }, (_, i) => i);
     const readPage = vi.fn(async (page: number) => entries.slice(page * 100 - 100, page * 100));
     expect(await fetchWhileHasMore(readPage, 100)).toEqual(entries);

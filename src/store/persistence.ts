@@ -31,7 +31,7 @@ type SavedName = (typeof rootPersistConfig.whitelist)[number];
 type SavedState = Pick<RootState, SavedName>;
 
 const { whitelist } = rootPersistConfig;
-/** These slices are not restored on another network, since they contain one network's accounts and payments. */
+/** These slices contain the accounts and payments of one network, and are not restored on another one. */
 const NETWORK_SLICES: readonly SavedName[] = ['account', 'assetsTransfers', 'staking'];
 const ITEM = `persist:${rootPersistConfig.key}`;
 const BROKEN_ITEM = `${ITEM}:broken`;
@@ -65,7 +65,7 @@ type SliceJson = [name: SavedName, json: string];
 const buildItem = (network: ChainName, slices: SliceJson[]): string =>
   `{"version":${SAVED_VERSION},"network":"${network}",${slices.map(([name, json]) => `"${name}":${json}`).join()}}`;
 
-/** Returns a function that builds the item. Each call serializes only the slices that have changed since the last. */
+/** Returns a function that builds the item. It serializes only slices that have changed since the last time. */
 function createItemWriter(): (state: RootState, network: ChainName) => string {
   const cache = new Map<SavedName, { slice: unknown; json: string }>();
   const toJson = (state: RootState, name: SavedName): string => {

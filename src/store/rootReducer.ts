@@ -37,7 +37,7 @@ export function getRootReducer() {
     wcSessions: wcSessionsReducer,
     portfolio: portfolioReducer,
   });
-  /** Clears an account's data as soon as it is no longer the current one, so that no other account shows them. */
+  /** Clears the data of an account that the user has left, so that the next account never shows them. */
   return (state: RootState | undefined, action: Action): RootState => {
     const next = reduce(state, action);
     const before = state?.account.currentAuth;

@@ -12,7 +12,8 @@ interface MonotonicClock {
   milliseconds(): number;
 }
 
-// React Native's own clocks stop while the phone sleeps. modules/monotonic-clock has not been tried on a device.
+// React Native's own clocks stop while the phone sleeps. modules/monotonic-clock has not been tried on
+// a device.
 const clock = requireOptionalNativeModule<MonotonicClock>('MonotonicClock');
 
 /** Returns undefined on iPhones, where the app has no PIN to lock. */

@@ -5,7 +5,7 @@ export interface NetworkStatus {
   isConnected: boolean | null;
 }
 
-/** Reports the current status soon after the call, then each change, until the returned function is called. */
+/** Reports the current status, and then each change, until the returned function is called. */
 export function onNetworkStatus(listener: (status: NetworkStatus) => void): () => void {
   let needsInitialStatus = true;
   const report = ({ isConnected }: NetworkState) => {

@@ -27,7 +27,7 @@ describe.each([
     'java\nscript:alert(1)',
     'data:text/html,<script>alert(1)</script>',
     'file:///etc/passwd',
-  ])('refuse to open %j', async (url) => {
+  ])('with an unsafe scheme are refused: %j', async (url) => {
     await expect(links.open(url)).rejects.toThrow('not opened');
     await expect(links.openInApp(url)).rejects.toThrow('not opened');
     expect(open).not.toHaveBeenCalled();

@@ -23,7 +23,7 @@ export interface SecureStoreOptions {
 
 /** Stores secrets. No error message contains one. */
 export interface SecureStore {
-  /** Returns true once the item is stored and listed. If a PIN is given, only that PIN opens the item again. */
+  /** Returns true once the item is stored and listed. If a PIN is given, only that PIN opens the item. */
   setItem(key: string, value: string, options?: { pin?: string }): Promise<boolean>;
   /** Returns null if there is no such item, or if it was stored with another PIN or without one. */
   getItem(key: string, options?: { pin?: string }): Promise<string | null>;

@@ -31,10 +31,10 @@ const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const { alice, carol, dana, danasOwner } = seeds;
 const { Default, Backup } = ENVXTavroKeyDerivation;
 
-const ORDERS = 8;
-const STEPS = 50;
+const RUNS = 8;
+const ACTIONS_PER_RUN = 50;
 
-/** Returns random numbers from 0 up to 1, always the same ones for a seed. */
+/** Returns a function that returns random numbers from 0 up to 1. The same seed gives the same numbers. */
 function randomNumbers(seed: number): () => number {
   let state = seed;
   return () => {
@@ -51,17 +51,15 @@ const secrets = [
   tavroSeeds.theo.secret,
 ];
 
-/** Tells whether a stored secret backs up another one, as a phrase does for its own keys. */
-const backsUp = (stored: string | undefined, secret: string): boolean =>
+/** Tells whether a stored secret contains another one, as a phrase contains its own keys. */
+const contains = (stored: string | undefined, secret: string): boolean =>
   stored === secret ||
   (stored !== undefined &&
     !isMnemonicPhrase(secret) &&
     walletAddressesOf(stored).includes(walletAddressesOf(secret)[0] ?? ''));
 
-/**
- * Uses the wallet in a random order. Returns the secrets that have opened a Tavro or EVM wallet.
- */
-async function use(random: () => number, steps: number): Promise<Set<string>> {
+/** Runs random actions of a user. Returns the secrets that have opened a Tavro or EVM wallet. */
+async function runRandomActions(random: () => number, count: number): Promise<Set<string>> {
   const pick = <Item>(items: readonly Item[]) => items[Math.floor(random() * items.length)] as Item;
   const opened = new Set<string>();
   let store: AppStore;
@@ -72,18 +70,18 @@ async function use(random: () => number, steps: number): Promise<Set<string>> {
     ({ store } = configureStore(repositories));
     repositories.setStoreToAllRepositories(store);
   };
-  const noteOpened = (secret?: string) => {
+  const recordOpened = (secret?: string) => {
     if (secret && !appService.wallet.isNorvixWallet) opened.add(secret);
   };
   const open = async (user: AuthRecord, path?: ENVXTavroKeyDerivation) => {
     const operation: StoreOperation<Promise<AuthRecord>> = (_dispatch, _state, { repositories }) =>
       repositories.initWalletWithSelectedUser({ user, path });
     store.dispatch(selectAccount(await store.dispatch(operation)));
-    noteOpened(await keychainAccessService.getItem(user.keys?.[0] ?? ''));
+    recordOpened(await keychainAccessService.getItem(user.keys?.[0] ?? ''));
   };
 
   const actions = {
-    changeNetwork: () => start(pick(networks)),
+    switchNetwork: () => start(pick(networks)),
     async logIn() {
       const secret = pick(secrets);
       const typed = await store.dispatch(openSecret(secret));
@@ -92,34 +90,34 @@ async function use(random: () => number, steps: number): Promise<Set<string>> {
       const auths = await storeSecret(typed, found);
       store.dispatch(addAccountAuthsActionCreator(auths));
       store.dispatch(selectAccount(pick(auths)));
-      noteOpened(secret);
+      recordOpened(secret);
     },
     async signUp() {
       const phrase = new Mnemonic({ numWords: 12 }).phrase;
       const { publicKey } = new Mnemonic({ phrase }).keyPairAtIndex(0);
       await keychainAccessService.setItem(publicKey, phrase);
       const name = pick(['tina', 'timo']);
-      const wanted = { chainAccount: name, name, email: 'tina@mail.example' };
-      const data = { ...wanted, ownerPublicKey: publicKey, activePublicKey: publicKey };
-      // Some names are taken by now.
+      const user = { chainAccount: name, name, email: 'tina@mail.example' };
+      const data = { ...user, ownerPublicKey: publicKey, activePublicKey: publicKey };
+      // The sign-up fails if an earlier one has taken the name.
       await store.dispatch(registerAccount(data)).catch(() => {});
       const code = (await control.world<{ code: string }[]>('identity.mails')).at(-1)?.code;
       await store.dispatch(registerAccount({ ...data, verificationCode: code })).then(
-        () => noteOpened(phrase),
+        () => recordOpened(phrase),
         () => {},
       );
     },
-    async choose() {
+    async switchAccount() {
       const auth = pick(allAuthsSelector(store.getState()) ?? []);
       if (auth) await open(auth);
     },
-    async changePath() {
+    async switchDerivationPath() {
       const auth = currentAuthSelector(store.getState());
       if (auth && appService.wallet.isTavroWallet) await open(auth, pick([Default, Backup]));
     },
-    refresh: async () =>
+    reloadAccounts: async () =>
       store.dispatch(loadAccountsByKeysList(await keychainAccessService.getAllKeys(), true)),
-    async getOtherKeysElsewhere() {
+    async replaceKeysOfAccountOnAnotherDevice() {
       const account = pick(['alice', 'dana', 'tina']);
       const key = pick([carol, seeds.bruno]);
       const keys = [{ key: key.publicKey, weight: 1 }];
@@ -140,23 +138,23 @@ async function use(random: () => number, steps: number): Promise<Set<string>> {
       }
       await start(appService.chainName);
     },
-    signOut: () => store.dispatch(logout()),
+    logOut: () => store.dispatch(logout()),
   };
 
   await start('ethereum');
   await actions.logIn();
-  for (let step = 0; step < steps; step++) await pick(Object.values(actions))();
+  for (let i = 0; i < count; i++) await pick(Object.values(actions))();
   return opened;
 }
 
-test('whatever was done before, each secret that opened a wallet is listed', async () => {
-  let count = 0;
-  for (let order = 1; order <= ORDERS; order++) {
+test('after any sequence of actions, each secret that has opened a wallet is still listed', async () => {
+  let openedCount = 0;
+  for (let run = 1; run <= RUNS; run++) {
     await control.reset();
     localStorage.clear();
     localStorage.setItem('previewPhone', JSON.stringify({ answer: 'yes' }));
-    const opened = await use(randomNumbers(order * 7_919), STEPS);
-    count += opened.size;
+    const opened = await runRandomActions(randomNumbers(run * 7_919), ACTIONS_PER_RUN);
+    openedCount += opened.size;
     for (const network of ['tavro', 'ethereum'] as const) {
       await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, network);
       await appService.initialize();
@@ -164,9 +162,9 @@ test('whatever was done before, each secret that opened a wallet is listed', asy
       await store.dispatch(loadAccountsByKeysList(await keychainAccessService.getAllKeys()));
       const names = allAuthsSelector(store.getState())?.map(({ keys }) => keys?.[0] ?? '') ?? [];
       const stored = await Promise.all(names.map((name) => keychainAccessService.getItem(name)));
-      const lost = [...opened].filter((secret) => !stored.some((item) => backsUp(item, secret)));
-      expect(lost, `in order ${order}, on ${network}`).toEqual([]);
+      const lost = [...opened].filter((secret) => !stored.some((item) => contains(item, secret)));
+      expect(lost, `in run ${run}, on ${network}`).toEqual([]);
     }
   }
-  expect(count).toBeGreaterThan(2 * ORDERS);
+  expect(openedCount).toBeGreaterThan(2 * RUNS);
 });

@@ -45,7 +45,7 @@ export const retrieveRecipientData =
     throw new Error(translate('errors.accountNotFound', { actor }));
   };
 
-/** Returns the recent recipients without the current account, since all accounts of the device share the list. */
+/** Returns the recent recipients of all accounts on the device, without the current account itself. */
 export const getRecentRecipients =
   (chain: string): StoreOperation<Promise<Recipient[]>> =>
   async (dispatch, _getState, { repositories }) => {

@@ -69,7 +69,7 @@ test.each<[ChainName, string, boolean, Action[]]>([
   ['tavro', 'all data', true, [balances, prices, stake]],
   ['norvix', 'no refund data', false, [balances, prices, stake]],
   ['norvix', 'all data', true, [balances, prices, stake, unstake]],
-])('on %s with %s, it is %s that the total is known', (network, _what, expected, actions) => {
+])('on %s with %s, the total is known: %s', (network, _what, expected, actions) => {
   selectNetwork(network);
   expect(hasTotalSelector(stateAfter(actions))).toBe(expected);
 });

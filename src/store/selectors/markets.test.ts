@@ -36,7 +36,7 @@ test.each<[ChainName, string[]]>([
   ['norvix', ['NVX', 'BRIM', 'QOR', 'ZRD', 'ETH']],
   ['tavro', ['TAVRO', 'ZRD', 'QOR', 'ETH', 'NVX', 'BRIM']],
   ['tavrol2', ['ETH', 'ZRD', 'QOR', 'TAVRO', 'NVX', 'BRIM']],
-])('%s lists its main tokens first, and on Norvix no imitations', (network, order) => {
+])('%s lists its main tokens first, and only Norvix hides imitations', (network, order) => {
   selectNetwork(network);
   const tokens = [
     listed('ZRD'),

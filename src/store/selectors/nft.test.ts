@@ -44,7 +44,7 @@ test.each([
   [125, 0, undefined],
   [undefined, 2, undefined],
   ['many', 2, undefined],
-])('a price of %s with %s decimals is %s', (amount, precision, expected) => {
+])('a price of %j with %s decimals is %s', (amount, precision, expected) => {
   expect(buildPriceWithPrecision(amount, precision)).toBe(expected);
 });
 
@@ -105,19 +105,22 @@ test.each([
   ['alphabetical', 'asc', ['100', '3', '20', '5']],
   ['alphabetical', 'desc', ['5', '20', '3', '100']],
   [undefined, undefined, ['20', '3', '100', '5']],
-] as const)('the templates of a collection are sorted by %s, %s', (sort, order, ids) => {
-  selectNetwork('norvix');
-  const collectionName = 'constructor'; // a valid name
-  const selector = nftCollectionItemsSortedSelector(collectionName);
-  expect(selector(stateAfter([]))).toEqual({ list: [] });
-  const state = stateAfter([
-    setCollectionItemsActionCreator({ collectionName, items }),
-    ...(sort ? [setCollectionItemsSortActionCreator({ collectionName, sort, order })] : []),
-  ]);
-  expect(selector(state).list.map((each) => each.template_id)).toEqual(ids);
-  expect(nftCollectionItemsSortedSelector(collectionName)(state)).toBe(selector(state));
-  expect(nftCollectionItemsSortAndOrderSelector(collectionName)(state)).toEqual({ sort, order });
-});
+] as const)(
+  'templates with the sort "%s" and the order "%s" are listed in the right order',
+  (sort, order, ids) => {
+    selectNetwork('norvix');
+    const collectionName = 'constructor'; // a valid name
+    const selector = nftCollectionItemsSortedSelector(collectionName);
+    expect(selector(stateAfter([]))).toEqual({ list: [] });
+    const state = stateAfter([
+      setCollectionItemsActionCreator({ collectionName, items }),
+      ...(sort ? [setCollectionItemsSortActionCreator({ collectionName, sort, order })] : []),
+    ]);
+    expect(selector(state).list.map((each) => each.template_id)).toEqual(ids);
+    expect(nftCollectionItemsSortedSelector(collectionName)(state)).toBe(selector(state));
+    expect(nftCollectionItemsSortAndOrderSelector(collectionName)(state)).toEqual({ sort, order });
+  },
+);
 
 test('the selected NFTs are found by their ids, and are gone after the user has left the account', () => {
   selectNetwork('norvix');

@@ -194,19 +194,15 @@ const TAVRO = 1_000_000_000;
 const DAY = 86_400;
 const now = Date.UTC(2026, 0, 1);
 
-test.each<[string, number | undefined, Partial<Record<keyof PChainValidator, number>>]>([
+test.each<[string, number, Partial<Record<keyof PChainValidator, number>>]>([
   ['a limit of five times its own stake', 100, { stakeAmount: 100, delegatorWeight: 300 }],
   ['a limit of 3,000,000', 500_000, { stakeAmount: 2_000_000, delegatorWeight: 500_000 }],
   ['just enough room for a delegation', 25, { stakeAmount: 100, delegatorWeight: 375 }],
-  [
-    'too little room for a delegation',
-    undefined,
-    { stakeAmount: 100, delegatorWeight: 375.000000001 },
-  ],
+  ['too little room for a delegation', 0, { stakeAmount: 100, delegatorWeight: 375.000000001 }],
   ['an uptime of 80 percent', 400, { uptime: 80 }],
-  ['an uptime below 80 percent', undefined, { uptime: 79.99 }],
+  ['an uptime below 80 percent', 0, { uptime: 79.99 }],
   ['14 days and 2 hours left', 400, { endTime: 14 * DAY + 7200 }],
-  ['14 days and half an hour left', undefined, { endTime: 14 * DAY + 1800 }],
+  ['14 days and half an hour left', 0, { endTime: 14 * DAY + 1800 }],
 ])('a validator with %s accepts delegations of up to %s', (_name, room, figures) => {
   selectNetwork('tavro');
   vi.useFakeTimers({ now });
@@ -238,7 +234,7 @@ test.each<[string, number | undefined, Partial<Record<keyof PChainValidator, num
     uptime,
     endTime: now + endTime * 1000,
     validatorStake: validator.stakeAmount,
-    remainingStake: String((room ?? 0) * TAVRO),
+    remainingStake: String(room * TAVRO),
   };
   expect(open).toEqual(
     room ? [expected, { ...expected, nodeID: 'NodeID-b', name: undefined }] : [],

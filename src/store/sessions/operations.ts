@@ -69,7 +69,7 @@ export const createSessionManager =
     // Without the key no request of these sites can be read. It is lost when the user moves to another phone.
     if (linkId && !requestKey) storage.sessions = [];
 
-    /** Adds the name and the image of the site's account later, so that the session does not wait for them. */
+    /** Adds the name and the image of the site's account. The session does not have to wait for them. */
     async function addProfile(name: string): Promise<void> {
       const info = await accountInfoService.getAccountInfo(name);
       if (!info) return;

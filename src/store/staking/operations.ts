@@ -32,7 +32,7 @@ import {
 } from './actions';
 import type { StakeQuantity } from './state';
 
-/** An operation that loads data into the store. It never rejects: if the data cannot be read, the old ones stay. */
+/** Loads data into the store. It never rejects: if the data cannot be read, the old ones stay. */
 type Load = StoreOperation<Promise<void>>;
 
 /** Loads all staking data that the wallet shows. EVM networks have no staking. */

@@ -92,7 +92,7 @@ test('a move between chains has the sum that arrived of each asset', () => {
 
 test.each([
   [
-    'a paid delegation, of whose reward the validator took a share',
+    'a delegation, of whose reward the validator has received a share',
     'AddPermissionlessDelegatorTx',
     { rewardTx: {}, estimatedReward: '30' },
     { isRewarded: true, potentialReward: '30', isDelegatorReward: true },
@@ -105,7 +105,7 @@ test.each([
     { isRewarded: false, potentialReward: '0', isDelegatorReward: false },
     { receivedDelegatorReward: false, receivedValidatorReward: true },
   ],
-])('the rewards of %s', (_, type, rest, expected, received) => {
+])('a row has the stake and the rewards of %s', (_name, type, rest, expected, received) => {
   const emittedUtxos = [
     utxo('25000000000', 'tavro1me', { staked: true }),
     utxo('20', 'tavro1me', { rewardType: 'DELEGATOR' }),
@@ -132,7 +132,7 @@ test.each([
   ['with change', ['tavro1me'], ['tavro1you', 'tavro1me'], [1, 1, true, false]],
   ['to oneself', ['tavro1me'], ['tavro1mine'], [1, 0, true, true]],
   ['from others', ['tavro1you'], ['tavro1me'], [1, 0, false, false]],
-])('a payment %s', (_, from, to, expected) => {
+])('a payment %s has its outputs and its direction', (_name, from, to, expected) => {
   const outputs = (owners: string[]) => owners.map((owner) => utxo('1', owner));
   const row = processDefaultTransaction(
     tx('BaseTx', { consumedUtxos: outputs(from), emittedUtxos: outputs(to) }),
