@@ -79,7 +79,7 @@ export interface AuthRecord {
   shouldNotAskAccountName?: boolean;
 }
 
-/** The accounts of both Norvix networks, and in `evm` the keys that belong to no account. */
+/** The accounts of both Norvix networks, and in `evm` all other keys of a Tavro or EVM wallet. */
 export interface AuthListsByNetwork {
   norvix: AuthRecord[];
   norvixTestnet: AuthRecord[];

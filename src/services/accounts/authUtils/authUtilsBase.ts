@@ -50,8 +50,8 @@ export abstract class AuthUtilsBase {
   /** Appends the new accounts of an array, in the given order. */
   abstract getSortedAuthsWithNewAuthAndUpdateSequence(auths: AuthRecord[]): AuthRecord[];
   /**
-   * Moves the account to the front. With `updateEntry`, a Tavro or EVM wallet also updates the entry
-   * of a key that belongs to no account.
+   * Moves the account to the front. With `updateEntry`, a Tavro or EVM wallet also updates its entry in
+   * the list `evm`.
    */
   abstract getSortedAuthsWithCurrentAuthAndUpdateSequence(
     auth: AuthRecord,

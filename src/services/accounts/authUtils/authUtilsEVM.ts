@@ -9,7 +9,7 @@ import { type AccountIdentity, AuthUtilsBase, isAccountsEqual } from './authUtil
 
 /**
  * Keeps the accounts of a Tavro or EVM wallet: the accounts of both Norvix networks, and in the list
- * `evm` the keys that belong to no account. Their common order is saved separately.
+ * `evm` all other keys. Their common order is saved separately.
  *
  * On Tavro and EVM networks the key is the wallet, and an account only gives it a name. So a listed key
  * is never removed, whatever happens to its account: the user could not reach the money or the backup
