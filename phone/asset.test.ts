@@ -3,7 +3,7 @@ import { seeds } from '../sandbox/seeds';
 import { phones, startPhone } from './phone';
 
 test.each(phones)(
-  '%s: the page of NVX opens with its chart, and all of it is unstaked',
+  '%s: the NVX page shows a price chart, and the whole stake can be unstaked',
   async (os) => {
     const phone = await startPhone(os);
     await phone.logIn(seeds.bruno.phrase);
@@ -14,7 +14,7 @@ test.each(phones)(
 
     await phone.press('ActionsButtons-Stake');
     await phone.shows('SelectStakingAmount_SelectedValue', '1,750 NVX');
-    for (const _ of '1750') await phone.press('SelectAmount-KeyboardButton-backspace');
+    for (const _digit of '1750') await phone.press('SelectAmount-KeyboardButton-backspace');
     await phone.shows('SelectStakingAmount_SelectedValue', '0 NVX');
     await phone.press('SelectStakingAmount_ContinueButton-StakeButton');
     if (os === 'android') await phone.enterPin();

@@ -3,7 +3,7 @@ import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { logInOn } from './otherNetworks';
 import { phones, startPhone } from './phone';
 
-test.each(phones)('%s: TAVRO is delegated', async (os) => {
+test.each(phones)('%s: TAVRO is delegated to a validator', async (os) => {
   const phone = await startPhone(os);
   await logInOn(phone, 'Tavro', tavroSeeds.tara.secret);
   await phone.press('RowItem-Wrapper-Tavro P-Chain');

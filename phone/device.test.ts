@@ -9,7 +9,7 @@ interface Dialogs {
   choose(button: string): void;
 }
 
-test.each(phones)('%s: a code is scanned once the camera is allowed', async (os) => {
+test.each(phones)('%s: a QR code is scanned after the user has allowed the camera', async (os) => {
   const phone = await startPhone(os);
   const dialogs = phone.fake<Dialogs>('dialogs');
   await phone.logIn(seeds.alice.phrase);
@@ -30,7 +30,7 @@ test.each(phones)('%s: a code is scanned once the camera is allowed', async (os)
   await phone.shows('SelectAmount-ContinueButton', 'Continue');
 });
 
-test.each(phones)('%s: after a start that has failed, Close ends the app', async (os) => {
+test.each(phones)('%s: when the app cannot start, the button Close ends it', async (os) => {
   const phone = await startPhone(os);
   phone.expectError(/dogecoin is not supported/);
   phone.fake<{ disk: Map<string, string> }>('storage').disk.set('storage/chainName', 'dogecoin');

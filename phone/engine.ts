@@ -7,6 +7,7 @@ export type Os = 'android' | 'ios';
 
 export interface EngineOptions {
   os: Os;
+  /** The file with the app's JavaScript. */
   bundle: string;
   /** The only origin that the app may send requests to. */
   sandboxOrigin: string;
@@ -32,8 +33,8 @@ const NOT_IN_HERMES = `
 type Callback = (...args: unknown[]) => void;
 
 /** Returns the path of a release build's JavaScript, which is one file. */
-export function bundleOf(os: Os, bundles = process.env.PHONE_BUNDLES ?? ''): string {
-  const folder = path.join(bundles, '_expo/static/js', os);
+export function bundlePath(os: Os, buildFolder = process.env.PHONE_BUNDLES ?? ''): string {
+  const folder = path.join(buildFolder, '_expo/static/js', os);
   return path.join(folder, readdirSync(folder).find((name) => name.endsWith('.js')) ?? '');
 }
 
@@ -52,26 +53,28 @@ export function startEngine({ os, bundle, sandboxOrigin, disk, report }: EngineO
         report(`The app crashed: ${(error as Error).stack}`);
       }
     };
-  const timer =
+  /** Returns `setTimeout` or `setInterval` for the app. */
+  const guardedTimer =
     (start: (work: Callback, ms: number, ...args: unknown[]) => NodeJS.Timeout) =>
     (work: Callback, ms = 0, ...args: unknown[]) => {
-      const started = start(guarded(work), ms, ...args);
-      cleanups.push(() => clearTimeout(started));
-      return Number(started);
+      const timer = start(guarded(work), ms, ...args);
+      cleanups.push(() => clearTimeout(timer));
+      return Number(timer);
     };
+  const startTimeout = guardedTimer(setTimeout);
 
   const context = vm.createContext({
     atob,
     btoa,
-    setTimeout: timer(setTimeout),
-    setInterval: timer(setInterval),
+    setTimeout: startTimeout,
+    setInterval: guardedTimer(setInterval),
     requestAnimationFrame: (frame: Callback) =>
-      timer(setTimeout)(() => frame(performance.now()), FRAME_MS),
+      startTimeout(() => frame(performance.now()), FRAME_MS),
     clearTimeout,
     clearInterval,
     cancelAnimationFrame: clearTimeout,
   });
-  // With `displayErrors` an error would quote its line, which is a whole minified module.
+  // With `displayErrors` an error would quote the line where it occurred: a whole minified module.
   const run = (code: string, filename?: string) =>
     vm.runInContext(code, context, { filename, displayErrors: false });
   for (const name of NOT_IN_HERMES.trim().split(/\s+/)) run(`delete globalThis.${name}`);
@@ -122,15 +125,15 @@ function loaderFor(parsingContext: vm.Context, host: object) {
   const loaded = new Map<string, { exports: unknown }>();
   return function load(filename: string): unknown {
     if (!loaded.has(filename)) {
-      const outside = createRequire(filename);
+      const nodeRequire = createRequire(filename);
       const require = (name: string) =>
-        name.startsWith('.') ? load(outside.resolve(name)) : outside(name);
-      const given = { host, require, module: { exports: {} } };
+        name.startsWith('.') ? load(nodeRequire.resolve(name)) : nodeRequire(name);
+      const module = { exports: {} };
       const code = readFileSync(filename, 'utf8');
-      vm.compileFunction(code, Object.keys(given), { filename, parsingContext })(
-        ...Object.values(given),
-      );
-      loaded.set(filename, given.module);
+      const parameters = ['host', 'require', 'module'];
+      const run = vm.compileFunction(code, parameters, { filename, parsingContext });
+      run(host, require, module);
+      loaded.set(filename, module);
     }
     return loaded.get(filename)?.exports;
   };

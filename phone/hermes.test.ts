@@ -3,7 +3,7 @@ import { readFile } from 'node:fs/promises';
 import path from 'node:path';
 import { promisify } from 'node:util';
 import { expect, test } from 'vitest';
-import { bundleOf } from './engine';
+import { bundlePath } from './engine';
 import { phones } from './phone';
 
 const compiler = path.join(
@@ -13,10 +13,10 @@ const compiler = path.join(
   'hermesc',
 );
 
-test.concurrent.each(phones)("%s: a release build's compiler takes the bundle", async (os) => {
-  const args = ['-O0', '-w', '-emit-binary', '-out', '/dev/null', bundleOf(os)];
+test.concurrent.each(phones)('%s: the Hermes compiler accepts the bundle', async (os) => {
+  const args = ['-O0', '-w', '-emit-binary', '-out', '/dev/null', bundlePath(os)];
   const compiled = promisify(execFile)(compiler, args, { maxBuffer: 1e8 });
-  // The whole message would quote the error's line, which is a minified module.
+  // The whole message would quote the line of the error, which is a minified module.
   const problem = await compiled.then(
     () => undefined,
     ({ stderr, message }) => /error: .*/.exec(stderr)?.[0] ?? message,
@@ -25,5 +25,5 @@ test.concurrent.each(phones)("%s: a release build's compiler takes the bundle", 
 });
 
 test.each(phones)("%s: WalletConnect's slow parser is in no bundle", async (os) => {
-  expect(await readFile(bundleOf(os), 'utf8')).not.toContain('\\d{17,}');
+  expect(await readFile(bundlePath(os), 'utf8')).not.toContain('\\d{17,}');
 });

@@ -4,7 +4,7 @@ import { phones, startPhone } from './phone';
 
 interface Gallery {
   albums: Record<string, { uri: string; text: string }[]>;
-  loose: { uri: string; text: string }[];
+  assetsWithoutAlbum: { uri: string; text: string }[];
   files: Map<string, string>;
   limitAccess(): void;
 }
@@ -15,7 +15,7 @@ interface Video {
   emit(event: string, payload?: object): void;
 }
 
-test.each(phones)("%s: a template's image is saved into the app's album", async (os) => {
+test.each(phones)("%s: an NFT's image is saved to the app's album", async (os) => {
   const phone = await startPhone(os);
   await phone.logIn(seeds.alice.phrase);
   await phone.press('NFTs');
@@ -27,13 +27,13 @@ test.each(phones)("%s: a template's image is saved into the app's album", async 
   await phone.shows('Successfully downloaded!');
   await phone.press('Download');
 
-  const { albums, loose, files, limitAccess } = phone.fake<Gallery>('gallery');
+  const { albums, assetsWithoutAlbum, files, limitAccess } = phone.fake<Gallery>('gallery');
   const saved = { uri: 'file:///documents/SleepyFox.svg', text: expect.stringMatching(/^<svg/) };
   await expect.poll(() => albums.Tolvane, { timeout: 30_000 }).toEqual([saved, saved]);
   if (os === 'ios') {
     limitAccess();
     await phone.press('Download');
-    await expect.poll(() => loose, { timeout: 30_000 }).toEqual([saved]);
+    await expect.poll(() => assetsWithoutAlbum, { timeout: 30_000 }).toEqual([saved]);
   }
   await expect.poll(() => files.size).toBe(0);
   expect(phone.fake<Video>('video').isLoaded()).toBe(false);
@@ -42,7 +42,7 @@ test.each(phones)("%s: a template's image is saved into the app's album", async 
 });
 
 test.each(phones)(
-  '%s: the video controls follow the player, even without a duration',
+  '%s: the video controls show the state of the player, even if the duration is unknown',
   async (os) => {
     const phone = await startPhone(os);
     await phone.logIn(seeds.alice.phrase);

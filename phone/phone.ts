@@ -1,15 +1,15 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { expect, onTestFinished, vi } from 'vitest';
 import { startSandbox } from '../sandbox/server';
-import { bundleOf, FRAME_MS, type Os, startEngine } from './engine';
+import { bundlePath, FRAME_MS, type Os, startEngine } from './engine';
 
 export const phones: Os[] = ['android', 'ios'];
 
 const PIN = '123456';
 
-/** A step waits this long for its view. */
+/** How long a step waits for its view. */
 const STEP_TIMEOUT_MS = 30_000;
-/** After this time the app has saved its state. */
+/** The app saves its state within this time. */
 const SAVE_TIME_MS = 1000;
 
 /** The exports of native/views.js. */
@@ -28,7 +28,7 @@ export type Phone = Awaited<ReturnType<typeof startPhone>>;
  *
  * The steps find a view by its test id, text, label or placeholder, and wait until it appears.
  */
-export async function startPhone(os: Os, bundle = bundleOf(os)) {
+export async function startPhone(os: Os, bundle = bundlePath(os)) {
   const sandbox = await startSandbox();
   const problems = new Set<string>();
   const disk = new Map<string, string>();
@@ -64,7 +64,7 @@ export async function startPhone(os: Os, bundle = bundleOf(os)) {
     text: (name: string) => step((views) => views.text(name)),
     press: (name: string) => step((views) => views.press(name)),
     type: (name: string, text: string) => phone.fire(name, 'topChange', { text, eventCount: 1 }),
-    /** Sends the event of a native view. `topMessage` calls the prop `onMessage`. */
+    /** Sends an event to a native view. The event `topMessage` calls the prop `onMessage`. */
     fire: (name: string, event: string, payload: object) =>
       step((views) => views.fire(name, event, payload)),
     /** Returns the props of a native view. */
@@ -75,7 +75,7 @@ export async function startPhone(os: Os, bundle = bundleOf(os)) {
           ? expect(views.text(name)).toBe(text)
           : expect(views.text(name)).toMatch(text),
       ),
-    /** Returns the exports of a file in native/modules, which control that fake or record its calls. */
+    /** Returns the exports of a file in native/modules. They control the fake or show what it has recorded. */
     fake: <Exports>(name: string) => engine.exportsOf<Exports>(`modules/${name}`),
 
     async enterPin(title = 'Enter Your PIN') {
@@ -91,8 +91,8 @@ export async function startPhone(os: Os, bundle = bundleOf(os)) {
       await phone.enterPin('Set a PIN');
       await phone.enterPin('Confirm PIN');
     },
-    /** Builds the screen again while the app's code runs on, as Android does when the text size changes. */
-    async rebuildScreen() {
+    /** Creates the screen again without restarting the app, as Android does when the text size changes. */
+    async recreateScreen() {
       engine.closeScreen();
       await wait(FRAME_MS);
       engine.openScreen();

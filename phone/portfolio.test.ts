@@ -15,7 +15,7 @@ function messagesFor(url: string, scripts: string[]): string {
   return messages.join();
 }
 
-test('ios: the portfolio talks with its own page only, and loads trusted hosts only', async () => {
+test('ios: the portfolio exchanges messages only with its own page, and loads only trusted hosts', async () => {
   const phone = await startPhone('ios');
   const { decisions, scripts } = phone.fake<{ decisions: boolean[]; scripts: string[] }>('webView');
   const pageUrl = `${phone.sandbox.settings.portfolio.site}/`;
@@ -37,14 +37,14 @@ test('ios: the portfolio talks with its own page only, and loads trusted hosts o
   await expect
     .poll(() => messagesFor(pageUrl, scripts), { timeout: 30_000 })
     .toContain(evmAddresses.bruno);
-  // The page may have navigated to the gateway before the addresses were ready.
+  // The web view may have navigated to the gateway before the addresses are ready.
   expect(messagesFor('https://localhost/login', scripts)).toBe('');
 
   const snapshotOf = (address: string) => ({
     accounts: [{ id: '1', subAccounts: { ethereum: [{ address }] } }],
   });
   await post(pageUrl, 'ACCOUNTS_SNAPSHOT', snapshotOf('0xaaaaaaaaaaaa'));
-  // The pages of the gateway receive the token as well.
+  // The gateway's pages know the token too, but the app must not accept their messages.
   await post('https://localhost/login', 'ACCOUNTS_SNAPSHOT', snapshotOf('0xbbbbbbbbbbbb'));
   await post('', 'ACCOUNTS_SNAPSHOT', snapshotOf('0xcccccccccccc'));
   await phone.press('All Accounts');

@@ -11,7 +11,7 @@ async function confirmSevenForNora(phone: Phone) {
   await phone.press('SelectAmount-ContinueButton');
 }
 
-test.each(phones)('%s: a payment is signed with the stored key and arrives', async (os) => {
+test.each(phones)('%s: a payment is signed and reaches the recipient', async (os) => {
   const phone = await startPhone(os);
   await phone.logIn(seeds.alice.phrase);
   await confirmSevenForNora(phone);
@@ -23,13 +23,13 @@ test.each(phones)('%s: a payment is signed with the stored key and arrives', asy
   expect(last).toMatchObject({ data: { quantity: '7.0000 NVX', memo: 'für dich' } });
 });
 
-test('a payment ends with its PIN screen when Android rebuilds the screen', async () => {
+test('android: when the system recreates the screen, the payment that waits for the PIN is cancelled', async () => {
   const phone = await startPhone('android');
   await phone.logIn(seeds.alice.phrase);
   await confirmSevenForNora(phone);
   await phone.press('Confirmation-SendButton');
   await phone.shows('PinCode-Title', 'Enter Your PIN');
-  await phone.rebuildScreen();
+  await phone.recreateScreen();
   await phone.enterPin();
   await confirmSevenForNora(phone);
   await phone.press('Confirmation-SendButton');

@@ -3,11 +3,11 @@ import { seeds } from '../sandbox/seeds';
 import type { Mail } from '../sandbox/services/identity/outbox';
 import { phones, startPhone } from './phone';
 
-test.each(phones)('%s: a newcomer signs up, and finds the phrase in the backup', async (os) => {
+test.each(phones)('%s: a new user signs up, and the backup page shows the phrase', async (os) => {
   const phone = await startPhone(os);
   const { control } = phone.sandbox;
-  const sign = () => (os === 'android' ? phone.enterPin() : undefined);
-  // A free name and the request for a code by mail both reach the app as errors.
+  const unlock = () => os === 'android' && phone.enterPin();
+  // The app logs an error when a name is free, and when the service asks for the code from the mail.
   phone.expectError(/"wilma" is not found|Error creating account/);
 
   await phone.press('StartScreen-Signup_Button');
@@ -20,12 +20,14 @@ test.each(phones)('%s: a newcomer signs up, and finds the phrase in the backup',
   await phone.press('PublicName-SubmitButton');
   const words = (await phone.text('OrderedList-Wrapper')).match(/[a-z]+/g) ?? [''];
   await phone.press('RecoveryPhrase-Button');
-  if (os === 'android')
-    for (const title of ['Set a PIN', 'Confirm PIN']) await phone.enterPin(title);
-  for (const confirmed of [0, 1, 2]) {
-    await phone.shows('WordChecker-Wrapper', new RegExp(`^[a-z]+ \\| ${confirmed} of`));
-    const asked = await phone.text('WordChecker-Word');
-    await phone.press(`SelectAmount-KeyboardButton-${words.indexOf(asked) + 1}`);
+  if (os === 'android') {
+    await phone.enterPin('Set a PIN');
+    await phone.enterPin('Confirm PIN');
+  }
+  for (const confirmedWords of [0, 1, 2]) {
+    await phone.shows('WordChecker-Wrapper', new RegExp(`^[a-z]+ \\| ${confirmedWords} of`));
+    const word = await phone.text('WordChecker-Word');
+    await phone.press(`SelectAmount-KeyboardButton-${words.indexOf(word) + 1}`);
   }
   await phone.press('AccountBackupComplete-SubmitButton');
   await phone.type('CreateAccount-TextInput', 'wilma@mail.example');
@@ -35,7 +37,7 @@ test.each(phones)('%s: a newcomer signs up, and finds the phrase in the backup',
   await phone.type('VerifyEmail-TextInput', mail?.code ?? '');
   await phone.press('VerifyEmail-SubmitButton');
   await phone.press('AccountCreated-SubmitButton');
-  await sign();
+  await unlock();
   await expect
     .poll(() => control.world('identity.member', 'norvix', 'wilma'), { timeout: 30_000 })
     .toMatchObject({ termsOfService: true });
@@ -44,11 +46,11 @@ test.each(phones)('%s: a newcomer signs up, and finds the phrase in the backup',
   await phone.press('Backup Wallet');
   await phone.type('EnterBackupPhrase-Input', 'I will never give my private key to anyone else');
   await phone.press('EnterBackupPhrase-Confirm_button');
-  await sign();
+  await unlock();
   await phone.shows('BackupWallet-Mnemonic', words.join(' '));
 });
 
-test.each(phones)('%s: friends are invited, and a photo goes on the chain', async (os) => {
+test.each(phones)('%s: the user invites friends and saves a profile photo', async (os) => {
   const phone = await startPhone(os);
   await phone.logIn(seeds.bruno.phrase);
   await phone.press('Settings');

@@ -5,7 +5,7 @@ import { seeds } from '../sandbox/seeds';
 import { logInOn } from './otherNetworks';
 import { phones, startPhone } from './phone';
 
-test.each(phones)('%s: a site pairs and gets signatures, even after a restart', async (os) => {
+test.each(phones)('%s: a site connects and gets signatures, even after a restart', async (os) => {
   const phone = await startPhone(os);
   const unlock = () => os === 'android' && phone.enterPin();
   const metadata = { redirect: { native: 'bakery://back' } };
@@ -17,14 +17,14 @@ test.each(phones)('%s: a site pairs and gets signatures, even after a restart', 
   const { link, approval } = await site.propose();
   links.receive(link);
   await phone.shows('headerDescription', "Carol's Bakery wants to connect to your wallet");
-  // The site's image is shown in place of a warning, since the verify service's token is valid.
+  // The site's image is shown instead of a warning, because the verify service has confirmed the site.
   await phone.props('headerImage');
   await phone.press('AuthorizeButton_button');
   await approval;
   await expect.poll(() => [...links.opened], { timeout: 30_000 }).toEqual(['bakery://back']);
 
-  async function authorize(shown: RegExp) {
-    await phone.shows('CallInformation', shown);
+  async function authorize(description: RegExp) {
+    await phone.shows('CallInformation', description);
     await phone.press('AuthorizeButton_button');
     await unlock();
   }

@@ -6,15 +6,15 @@ const { Buffer } = require('node:buffer');
 
 const isAndroid = host.os === 'android';
 const noop = () => {};
-const done = async () => {};
+const asyncNoop = async () => {};
 const granted = async () => ({ granted: true, status: 'granted', canAskAgain: true });
 
-/** Copies bytes for Node, and `toArrayBuffer` those for the app: neither side knows the other's classes. */
+// Bytes are copied between Node and the app, because each has its own classes for them.
 const toBuffer = (bytes) => Buffer.from(new Uint8Array(bytes));
 const toArrayBuffer = (buffer) => new Uint8Array(buffer).buffer;
 
-/** Creates an object that has every method. Those that are not given do nothing. */
-const lenient = (members = {}) =>
+/** Creates an object with these members. Every other method can be called too, and does nothing. */
+const fakeObject = (members = {}) =>
   new Proxy(
     { getConstants: () => members, ...members },
     { get: (known, name) => (name in known || typeof name === 'symbol' ? known[name] : noop) },
@@ -28,14 +28,14 @@ class EventEmitter {
   }
   removeListener(event, listener) {
     this.#listeners = this.#listeners.filter(
-      (it) => it.event !== event || it.listener !== listener,
+      (entry) => entry.event !== event || entry.listener !== listener,
     );
   }
   removeAllListeners(event) {
-    this.#listeners = this.#listeners.filter((it) => it.event !== event);
+    this.#listeners = this.#listeners.filter((entry) => entry.event !== event);
   }
   emit(event, ...args) {
-    for (const it of this.#listeners) if (it.event === event) it.listener(...args);
+    for (const entry of this.#listeners) if (entry.event === event) entry.listener(...args);
   }
 }
 
@@ -57,7 +57,7 @@ globalThis.expo = {
 
 /** Adds the module that the error "getEnforcing(...): 'X' could not be found" asks for. */
 function turboModule(name, members) {
-  nativeModuleProxy[name] = lenient(members);
+  nativeModuleProxy[name] = fakeObject(members);
 }
 
 /** Adds the module that the error "Cannot find native module 'X'" asks for. */
@@ -81,14 +81,14 @@ const emitDeviceEvent = host.guarded((event, payload) =>
 );
 
 module.exports = {
-  done,
+  asyncNoop,
   EventEmitter,
   emitDeviceEvent,
   expoModule,
   expoView,
+  fakeObject,
   granted,
   isAndroid,
-  lenient,
   noop,
   toArrayBuffer,
   toBuffer,

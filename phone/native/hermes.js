@@ -20,6 +20,7 @@ globalThis.RN$LegacyInterop_UIManager_getConstantsForViewManager = noop;
 globalThis.nativeLoggingHook = (text, level) => level >= WARNING && host.report(text);
 globalThis.nativePerformanceNow = () => host.now();
 
-// A release build writes no log, so this replaces it and reports logged errors to the test.
+// In a release build the app's logger writes nothing. This logger takes its place, and reports logged
+// errors to the test.
 const error = (...parts) => host.report(parts.map((part) => part?.stack ?? part).join(' '));
 Object.defineProperty(globalThis, 'debug', { get: () => ({ log: noop, error }), set: noop });

@@ -1,108 +1,129 @@
-// As on a phone, animations run in a second engine, to which only captured values are copied. So a
-// worklet that calls an ordinary function, or uses a value that was not captured, fails here as well.
-// This depends on the internals of react-native-worklets 0.10, and may have to be adapted at an upgrade.
+// As on a phone, animations run in a second engine: the UI thread. Functions that run there are called
+// worklets, and the values that they use are copied to that engine. So a worklet that calls an ordinary
+// function, or uses a value that was not captured, fails here as well.
+//
+// This replaces the native part of react-native-worklets 0.10 and depends on its internals. It may have
+// to be adapted when that package is upgraded.
 
-const { lenient, noop, turboModule } = require('./fakes');
+const { fakeObject, noop, turboModule } = require('./fakes');
 
 const ui = host.uiEngine;
-/** For each reference that the app was given, the function that creates its value in an engine. */
-const makers = new WeakMap();
-const refer = (make, reference = { __serializableRef: true }) => {
-  makers.set(reference, make);
+
+/** For each reference that the package holds, the function that creates its value in an engine. */
+const creators = new WeakMap();
+
+function createReference(createIn, reference = { __serializableRef: true }) {
+  creators.set(reference, createIn);
   return reference;
-};
-const unpack = (reference, engine) => reference && makers.get(reference)(engine);
+}
+
+const unpack = (reference, engine) => reference && creators.get(reference)(engine);
+
 /** Returns a function that creates the value only once for each engine. */
-const memoized = (make) => {
+function oncePerEngine(createIn) {
   const values = new Map();
-  return (engine) => values.get(engine) ?? values.set(engine, make(engine)).get(engine);
-};
-const list = (items) => (engine) => engine.Array.from(items, (item) => unpack(item, engine));
-const record = (members) => (engine) =>
+  return (engine) => {
+    if (!values.has(engine)) values.set(engine, createIn(engine));
+    return values.get(engine);
+  };
+}
+
+const arrayOf = (items) => (engine) => engine.Array.from(items, (item) => unpack(item, engine));
+const objectOf = (members) => (engine) =>
   engine.Object.fromEntries(
     Object.entries(members).map(([name, member]) => [name, unpack(member, engine)]),
   );
-const unpacked = (members) => (engine) => engine.__valueUnpacker(record(members)(engine));
-const same = (value) => refer(() => value);
-const onUi = (work) => {
+const workletOf = (members) => (engine) => engine.__valueUnpacker(objectOf(members)(engine));
+
+function runOnUi(work) {
   const result = work();
   ui.__callMicrotasks?.();
   return result;
-};
-const run = (worklet) => onUi(() => unpack(worklet, ui)());
-const runNow = (worklet) => unpack(run(worklet), globalThis);
-const functions = new WeakMap();
-const cells = new WeakMap();
+}
+const runWorklet = (worklet) => runOnUi(() => unpack(worklet, ui)());
+const runWorkletForResult = (worklet) => unpack(runWorklet(worklet), globalThis);
 
-/** The functions that copy each kind of value from one engine to the other. */
-const copies = {
-  String: same,
-  Number: same,
-  Boolean: same,
-  BigInt: same,
-  HostObject: same,
-  Undefined: () => same(undefined),
-  Null: () => same(null),
-  Array: (items, keep) => refer(keep ? memoized(list(items)) : list(items)),
-  Object: (members, keep) => refer(keep ? memoized(record(members)) : record(members)),
-  LEGACY: (members) => refer(record(members)),
-  Set: (items) => refer((engine) => new engine.Set(list(items)(engine))),
-  Map: (keys, items) =>
-    refer(
+/** The app's functions by the objects that represent them on the UI thread. */
+const appFunctions = new WeakMap();
+/** For each reference to a synchronizable, the value that both engines share, and the reference's engine. */
+const synchronizables = new WeakMap();
+
+const unchanged = (value) => createReference(() => value);
+
+/** The functions that create a reference to a value of each kind. */
+const serializers = {
+  String: unchanged,
+  Number: unchanged,
+  Boolean: unchanged,
+  BigInt: unchanged,
+  HostObject: unchanged,
+  Undefined: () => unchanged(undefined),
+  Null: () => unchanged(null),
+  Array: (items, keepsCopy) =>
+    createReference(keepsCopy ? oncePerEngine(arrayOf(items)) : arrayOf(items)),
+  Object: (members, keepsCopy) =>
+    createReference(keepsCopy ? oncePerEngine(objectOf(members)) : objectOf(members)),
+  LEGACY: (members) => createReference(objectOf(members)),
+  Set: (items) => createReference((engine) => new engine.Set(arrayOf(items)(engine))),
+  Map: (keys, values) =>
+    createReference(
       (engine) =>
-        new engine.Map(keys.map((key, i) => [unpack(key, engine), unpack(items[i], engine)])),
+        new engine.Map(keys.map((key, i) => [unpack(key, engine), unpack(values[i], engine)])),
     ),
-  RegExp: (source, flags) => refer((engine) => new engine.RegExp(source, flags)),
-  Worklet: (members) => refer(memoized(unpacked(members))),
-  Initializer: (members) => refer(memoized(unpacked(members))),
+  RegExp: (source, flags) => createReference((engine) => new engine.RegExp(source, flags)),
+  Worklet: (members) => createReference(oncePerEngine(workletOf(members))),
+  Initializer: (members) => createReference(oncePerEngine(workletOf(members))),
   Synchronizable: (reference) => reference,
-  NonWorkletFunction(original) {
-    const make = (engine) => {
-      if (engine !== ui) return original;
-      const standIn = refer(make, ui.__remoteFunctionUnpacker(original.name));
-      functions.set(standIn, original);
-      return standIn;
+  NonWorkletFunction(appFunction) {
+    const createIn = (engine) => {
+      if (engine !== ui) return appFunction;
+      const remoteFunction = ui.__remoteFunctionUnpacker(appFunction.name);
+      appFunctions.set(remoteFunction, appFunction);
+      return createReference(createIn, remoteFunction);
     };
-    return refer(make);
+    return createReference(createIn);
   },
 };
 
-const worklets = lenient({
+const worklets = fakeObject({
   loadUnpackers(...parts) {
     // Each unpacker has three parts: the code, its location and its source map.
     for (let i = 0; i < parts.length; i += 3) ui.eval(`(${parts[i]}\n).call({ __closure: {} })`);
   },
   createShareable(_engine, initial, _now, decorate) {
-    const original = memoized(() =>
+    const createOnUi = oncePerEngine(() =>
       ui.__shareableHostUnpacker(unpack(initial, ui), unpack(decorate, ui)),
     );
-    const guest = refer((engine) => (engine === ui ? original(ui) : guest));
-    return guest;
+    const reference = createReference((engine) => (engine === ui ? createOnUi(ui) : reference));
+    return reference;
   },
   createSynchronizable(value) {
-    const cell = { value };
-    const make = (engine) => {
-      const reference = refer(make);
-      cells.set(reference, { cell, engine });
+    const shared = { value };
+    const createIn = (engine) => {
+      const reference = createReference(createIn);
+      synchronizables.set(reference, { shared, engine });
       return engine.__synchronizableUnpacker(reference);
     };
-    return make(globalThis);
+    return createIn(globalThis);
   },
   synchronizableGetDirty: (reference) => worklets.synchronizableGetBlocking(reference),
-  synchronizableGetBlocking: (reference) =>
-    unpack(cells.get(reference).cell.value, cells.get(reference).engine),
-  synchronizableSetBlocking(reference, value) {
-    cells.get(reference).cell.value = value;
+  synchronizableGetBlocking(reference) {
+    const { shared, engine } = synchronizables.get(reference);
+    return unpack(shared.value, engine);
   },
-  scheduleOnUI: (jobs) => setTimeout(() => onUi(() => unpack(jobs, ui).map((job) => job()))),
-  scheduleOnRuntimeWithId: (_engine, worklet) => setTimeout(() => run(worklet)),
-  runOnUISync: runNow,
-  runOnRuntimeSyncWithId: (_engine, worklet) => runNow(worklet),
-  scheduleOnRN: (standIn, args) =>
-    setTimeout(() => functions.get(standIn)(...(unpack(args, globalThis) ?? []))),
+  synchronizableSetBlocking(reference, value) {
+    synchronizables.get(reference).shared.value = value;
+  },
+  scheduleOnUI: (jobs) => setTimeout(() => runOnUi(() => unpack(jobs, ui).map((job) => job()))),
+  scheduleOnRuntimeWithId: (_engine, worklet) => setTimeout(() => runWorklet(worklet)),
+  runOnUISync: runWorkletForResult,
+  runOnRuntimeSyncWithId: (_engine, worklet) => runWorkletForResult(worklet),
+  scheduleOnRN: (remoteFunction, args) =>
+    setTimeout(() => appFunctions.get(remoteFunction)(...(unpack(args, globalThis) ?? []))),
 });
-for (const [kind, copy] of Object.entries(copies)) {
-  worklets[`createSerializable${kind}`] = ui[`_createSerializable${kind}`] = copy;
+for (const [kind, serialize] of Object.entries(serializers)) {
+  worklets[`createSerializable${kind}`] = serialize;
+  ui[`_createSerializable${kind}`] = serialize;
 }
 
 Object.assign(ui, {
@@ -128,7 +149,7 @@ turboModule('WorkletsModule', {
 
 turboModule('ReanimatedModule', {
   installTurboModule() {
-    globalThis.__reanimatedModuleProxy = lenient({ getSettledUpdates: () => [] });
+    globalThis.__reanimatedModuleProxy = fakeObject({ getSettledUpdates: () => [] });
     return true;
   },
 });

@@ -1,40 +1,43 @@
-// The screen of the phone stores the views that React Native's renderer commits, and sends events to
-// them. There is no layout: a view is as wide as the window, and as high as its style says or as a row.
+// This replaces the native part of React Native's renderer: it stores the views of the screen and sends
+// events to them. There is no layout: a view without a width or height in its style gets a fixed one.
 
 const WINDOW = { width: 390, height: 844 };
-const ROW_HEIGHT = 60;
-const laidOut = new Set();
-let shown = [];
-let handleEvent;
-let priority = 0;
+const DEFAULT_HEIGHT = 60;
+const FLEXIBLE_HEIGHT = 700;
 
-const sizeOf = ({ props }) => ({
-  width: typeof props.width === 'number' ? props.width : WINDOW.width,
-  height:
-    typeof props.height === 'number'
-      ? props.height
-      : props.flex || props.flexGrow
-        ? 700
-        : ROW_HEIGHT,
-});
-function send(view, type, event) {
-  // React renders the result of a touch before the next event.
-  priority = type === 'topLayout' ? 0 : 1;
-  handleEvent(view.handle, type, { target: view.tag, ...event });
-  priority = 0;
+/** The tags of the views that have received their size. */
+const laidOutTags = new Set();
+/** The topmost views on the screen. */
+let rootViews = [];
+let handleEvent;
+let eventPriority = 0;
+
+function sizeOf({ props }) {
+  const defaultHeight = props.flex || props.flexGrow ? FLEXIBLE_HEIGHT : DEFAULT_HEIGHT;
+  return {
+    width: typeof props.width === 'number' ? props.width : WINDOW.width,
+    height: typeof props.height === 'number' ? props.height : defaultHeight,
+  };
 }
 
-function* below(views) {
+function send(view, type, event) {
+  // With priority 1 React renders the result of a touch before the next event.
+  eventPriority = type === 'topLayout' ? 0 : 1;
+  handleEvent(view.handle, type, { target: view.tag, ...event });
+  eventPriority = 0;
+}
+
+function* withDescendants(views) {
   for (const view of views) {
     yield view;
-    yield* below(view.children);
+    yield* withDescendants(view.children);
   }
 }
 
-function layOut() {
-  for (const view of below(shown)) {
-    if (!view.props.onLayout || laidOut.has(view.tag)) continue;
-    laidOut.add(view.tag);
+function sendSizes() {
+  for (const view of withDescendants(rootViews)) {
+    if (!view.props.onLayout || laidOutTags.has(view.tag)) continue;
+    laidOutTags.add(view.tag);
     send(view, 'topLayout', { layout: { x: 0, y: 0, ...sizeOf(view) } });
   }
 }
@@ -52,7 +55,7 @@ globalThis.nativeFabricUIManager = {
     props: { ...props },
     handle,
     children: [],
-    // This marks a native object, which is passed to the UI thread without being copied.
+    // This marks a native object. Such objects are passed to the UI thread without being copied.
     REANIMATED_MAGIC_KEY: true,
   }),
   cloneNodeWithNewProps: (view, props) => copy(view, props, view.children),
@@ -67,8 +70,8 @@ globalThis.nativeFabricUIManager = {
   createChildSet: () => [],
   appendChildToSet: (set, view) => set.push(view),
   completeRoot(_root, views) {
-    shown = views;
-    setTimeout(layOut);
+    rootViews = views;
+    setTimeout(sendSizes);
   },
   registerEventHandler(handler) {
     handleEvent = handler;
@@ -77,45 +80,49 @@ globalThis.nativeFabricUIManager = {
   measureInWindow: (view, respond) => respond(0, 0, sizeOf(view).width, sizeOf(view).height),
   measureLayout: (view, _parent, _fail, respond) =>
     respond(0, 0, sizeOf(view).width, sizeOf(view).height),
-  findShadowNodeByTag_DEPRECATED: (tag) => [...below(shown)].find((view) => view.tag === tag),
+  findShadowNodeByTag_DEPRECATED: (tag) =>
+    [...withDescendants(rootViews)].find((view) => view.tag === tag),
   unstable_DiscreteEventPriority: 1,
-  unstable_getCurrentEventPriority: () => priority,
+  unstable_getCurrentEventPriority: () => eventPriority,
   dispatchCommand() {},
   setNativeProps() {},
   setIsJSResponder() {},
   sendAccessibilityEvent() {},
 };
 
-const textsOf = (views) =>
-  [...below(views)]
+const textOf = (view) =>
+  [...withDescendants([view])]
+    .map((part) => (part.type === 'RCTRawText' ? part.props.text : ''))
+    .join('');
+
+/** Returns the texts in these views, separated by " | ". */
+const textsIn = (views) =>
+  [...withDescendants(views)]
     .filter((view) => view.type === 'RCTText')
-    .map((text) =>
-      [...below([text])]
-        .map((part) => (part.type === 'RCTRawText' ? part.props.text : ''))
-        .join(''),
-    );
+    .map(textOf)
+    .join(' | ');
 
 /**
- * Finds a view by its test id or text, else by its label or placeholder, else by its native type. Of
- * several views the last one is returned, since it lies in front.
+ * Finds a view by its test id or text, else by its label or placeholder, else by its native type. If
+ * there are several, it returns the last one, which lies in front of the others.
  */
 function find(name) {
-  const all = [...below(shown)];
+  const views = [...withDescendants(rootViews)];
+  const hasIdOrText = (view) =>
+    view.props.testID === name || (view.type === 'RCTText' && textOf(view) === name);
   const view =
-    all.findLast(
-      (view) =>
-        view.props.testID === name || (view.type === 'RCTText' && textsOf([view])[0] === name),
+    views.findLast(hasIdOrText) ??
+    views.findLast(
+      ({ props }) => props.accessibilityLabel === name || props.placeholder === name,
     ) ??
-    all.findLast(({ props }) => props.accessibilityLabel === name || props.placeholder === name) ??
-    all.findLast(({ type }) => type === name);
-  if (!view)
-    throw new Error(`No "${name}" on the screen, which says: ${textsOf(shown).join(' | ')}`);
+    views.findLast(({ type }) => type === name);
+  if (!view) throw new Error(`No "${name}" on the screen, which says: ${textsIn(rootViews)}`);
   return view;
 }
 
 module.exports = {
   WINDOW,
-  text: (name) => textsOf([find(name)]).join(' | '),
+  text: (name) => textsIn([find(name)]),
   props: (name) => find(name).props,
   fire: (name, event, payload) => send(find(name), event, payload),
   press(name) {

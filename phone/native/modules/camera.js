@@ -1,9 +1,9 @@
-// The owner must allow the use of the camera. Tests send the QR codes that it reads.
+// At first the app may not use the camera. Tests send the QR codes that the camera reads.
 const { expoModule, expoView } = require('../fakes');
 
 const permissions = {
   blocked: { granted: false, status: 'denied', canAskAgain: false },
-  open: { granted: false, status: 'undetermined', canAskAgain: true },
+  undetermined: { granted: false, status: 'undetermined', canAskAgain: true },
   granted: { granted: true, status: 'granted', canAskAgain: true },
 };
 let permission = permissions.blocked;
@@ -11,15 +11,15 @@ let permission = permissions.blocked;
 expoModule('ExpoCamera', {
   getCameraPermissionsAsync: async () => permission,
   async requestCameraPermissionsAsync() {
-    if (permission === permissions.open) permission = permissions.granted;
+    if (permission === permissions.undetermined) permission = permissions.granted;
     return permission;
   },
 });
 expoView('ExpoCamera', ['barcodeScannerSettings'], ['BarcodeScanned']);
 
 module.exports = {
-  /** Simulates an owner who lets the app ask again in the system's settings. */
+  /** Simulates a user who has changed the system's settings, so that the app may ask again. */
   unblock() {
-    permission = permissions.open;
+    permission = permissions.undetermined;
   },
 };

@@ -2,7 +2,7 @@
 
 const { Buffer } = require('node:buffer');
 const { createCipheriv, createDecipheriv, pbkdf2Sync, randomBytes } = require('node:crypto');
-const { lenient, toArrayBuffer, toBuffer, turboModule } = require('../fakes');
+const { fakeObject, toArrayBuffer, toBuffer, turboModule } = require('../fakes');
 
 const pbkdf2 = (secret, salt, iterations, length, hash) =>
   toArrayBuffer(pbkdf2Sync(toBuffer(secret), toBuffer(salt), iterations, length, hash));
@@ -41,7 +41,7 @@ const hybridObjects = {
 
 turboModule('NitroModules', {
   install() {
-    globalThis.NitroModulesProxy = lenient({
+    globalThis.NitroModulesProxy = fakeObject({
       createHybridObject: (name) => hybridObjects[name]?.() ?? {},
       box: (object) => ({ unbox: () => object }),
     });

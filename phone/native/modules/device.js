@@ -1,12 +1,12 @@
 // These modules of Expo and of the wallet need little more than a successful result.
 
-const { done, expoModule, isAndroid } = require('../fakes');
+const { asyncNoop, expoModule, isAndroid } = require('../fakes');
 
 expoModule('ExpoApplication', { nativeApplicationVersion: '1.0.0', nativeBuildVersion: '1' });
 expoModule('ExpoAsset', { downloadAsync: async (url) => url });
 expoModule('ExpoClipboard', { setStringAsync: async () => true });
-expoModule('ExpoFontLoader', { getLoadedFonts: () => [], loadAsync: done });
-expoModule('ExpoHaptics', { impactAsync: done, notificationAsync: done });
+expoModule('ExpoFontLoader', { getLoadedFonts: () => [], loadAsync: asyncNoop });
+expoModule('ExpoHaptics', { impactAsync: asyncNoop, notificationAsync: asyncNoop });
 expoModule('ExpoImage');
 expoModule('ExpoLocalAuthentication', {
   getEnrolledLevelAsync: async () => 3,
@@ -14,9 +14,12 @@ expoModule('ExpoLocalAuthentication', {
 });
 expoModule('ExpoNetwork', { getNetworkStateAsync: async () => ({ isConnected: true }) });
 expoModule('ExpoScreenCapture', {
-  preventScreenCapture: done,
-  allowScreenCapture: done,
-  ...(!isAndroid && { enableAppSwitcherProtection: done, disableAppSwitcherProtection: done }),
+  preventScreenCapture: asyncNoop,
+  allowScreenCapture: asyncNoop,
+  ...(!isAndroid && {
+    enableAppSwitcherProtection: asyncNoop,
+    disableAppSwitcherProtection: asyncNoop,
+  }),
 });
 expoModule('ExpoWebBrowser', { openBrowserAsync: async () => ({ type: 'opened' }) });
 expoModule('ExponentConstants');

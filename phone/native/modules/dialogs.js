@@ -1,13 +1,13 @@
 // The system's dialogs and its share sheet.
 const { isAndroid, turboModule } = require('../fakes');
 
-/** The actions of the open dialog's buttons by their texts. */
+/** The function that each button of the open dialog calls, by the button's text. */
 let buttons = {};
 /** The messages that the share sheet has received. */
 const shared = [];
 
-function open({ title, message }, actions) {
-  buttons = Object.fromEntries(actions);
+function open({ title, message }, buttonEntries) {
+  buttons = Object.fromEntries(buttonEntries);
   host.report(`A dialog has opened: ${title}. ${message}`);
 }
 

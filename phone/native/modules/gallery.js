@@ -3,11 +3,10 @@ const { expoModule, granted, toBuffer } = require('../fakes');
 
 /** The contents of the files by their URIs. */
 const files = new Map();
-/** The assets of each album by its title. An asset has its URI and its contents. */
+/** The assets of each album, by its title. An asset consists of a URI and the file's contents. */
 const albums = {};
-/** The assets without an album. */
-const loose = [];
-/** The owner of an iPhone can share only single photos, which hides the albums from the app. */
+const assetsWithoutAlbum = [];
+/** It is "limited" if the user of an iPhone shares only some photos. The app cannot read albums then. */
 let accessPrivileges = 'all';
 
 function requireAlbums() {
@@ -52,7 +51,8 @@ expoModule('ExpoMediaLibraryNext', {
   getPermissionsAsync: async () => ({ ...(await granted()), accessPrivileges }),
   Query: class {},
   Asset: Object.assign(class {}, {
-    create: async (uri, album) => void (album ? albums[album.title] : loose).push(copy(uri)),
+    create: async (uri, album) =>
+      void (album ? albums[album.title] : assetsWithoutAlbum).push(copy(uri)),
   }),
   Album: Object.assign(class {}, {
     async get(title) {
@@ -68,7 +68,7 @@ expoModule('ExpoMediaLibraryNext', {
 
 module.exports = {
   albums,
-  loose,
+  assetsWithoutAlbum,
   files,
   limitAccess() {
     accessPrivileges = 'limited';

@@ -1,5 +1,5 @@
 // The packages for push, attribution and crash reports, which only builds with their keys contain.
-const { done, emitDeviceEvent } = require('../fakes');
+const { asyncNoop, emitDeviceEvent } = require('../fakes');
 
 /** All calls to these packages: "Module.method", then the arguments. */
 const calls = [];
@@ -19,7 +19,7 @@ function vendorModule(name, members = {}) {
 }
 
 vendorModule('CleverTapReact');
-vendorModule('RNAppsFlyer', { initSdkWithPromise: done, logEventWithPromise: done });
+vendorModule('RNAppsFlyer', { initSdkWithPromise: asyncNoop, logEventWithPromise: asyncNoop });
 vendorModule('PCAppsFlyer');
 vendorModule('Instabug');
 vendorModule('IBGAPM');

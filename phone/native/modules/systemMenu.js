@@ -1,4 +1,4 @@
-// The view of modules/system-menu, whose events are sent by tests.
+// The native view of modules/system-menu. Tests send its events.
 const { expoModule, expoView, isAndroid } = require('../fakes');
 
 if (!isAndroid) {

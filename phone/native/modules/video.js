@@ -1,4 +1,4 @@
-// A video player without an image, whose events are sent by tests.
+// A video player that shows no image. Tests send its events.
 const { expoModule } = require('../fakes');
 
 const players = [];
