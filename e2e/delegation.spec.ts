@@ -288,7 +288,14 @@ test.describe('on an iPhone', () => {
     await flow.type('25');
     await flow.toConfirmation();
 
-    await sandbox.world('tavro.mishaps', 'tavro', 'P', 'refused', 'requestLost', 'responseLost');
+    await sandbox.world(
+      'tavro.submitFaults',
+      'tavro',
+      'P',
+      'refused',
+      'requestLost',
+      'responseLost',
+    );
     await flow.confirm.click();
     await expect(page.getByText('The node takes no transactions')).toBeVisible();
     await flow.confirm.click();
@@ -330,7 +337,7 @@ test.describe('on an iPhone', () => {
       await flow.confirm.click();
     };
     await flow.open(tara.secret);
-    await sandbox.world('tavro.mishaps', 'tavro', 'P', 'responseLost');
+    await sandbox.world('tavro.submitFaults', 'tavro', 'P', 'responseLost');
     await delegate();
     await expect(flow.notice).toBeVisible();
     await flow.shown('Result-ReturnButton').click();

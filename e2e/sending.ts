@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { SandboxControl } from '../sandbox/control';
-import type { ExecutedAction } from '../sandbox/norvix/journal';
+import type { ExecutedAction } from '../sandbox/norvix/actions';
 import { seeds } from '../sandbox/seeds';
 import { logInBeforeStart } from './logInBeforeStart';
 import { enterPin, shown, typeOnKeypad } from './steps';

@@ -132,7 +132,7 @@ test('a failed import does not repeat the export, and interrupted moves are comp
   errors.expect(/takes no transactions/);
   const flow = onTavro(page);
   const moveUntilItFails = async () => {
-    await sandbox.world('tavro.mishaps', 'tavro', 'P', 'refused');
+    await sandbox.world('tavro.submitFaults', 'tavro', 'P', 'refused');
     await flow.openMove('X', 'P');
     await flow.enter('5');
     await flow.send.click();

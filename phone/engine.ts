@@ -118,8 +118,8 @@ export function startEngine({ os, bundle, sandboxOrigin, disk, report }: EngineO
 }
 
 /**
- * The files of native/ run inside the engine, so that their arrays, errors and promises are the
- * app's own. They can still `require` Node's modules and packages.
+ * The files of native/ run inside the engine, so that their arrays, errors and promises are the app's
+ * own. They can still `require` Node's modules and packages.
  */
 function loaderFor(parsingContext: vm.Context, host: object) {
   const loaded = new Map<string, { exports: unknown }>();

@@ -1,7 +1,7 @@
 import type { Clock } from './clock';
 import { OtherNetworks } from './eosio/networks';
 import { Anvils } from './evm/anvil';
-import type { LateNode } from './norvix/lateNode';
+import type { LaggingNode } from './norvix/laggingNode';
 import { type Networks, norvixNetworks } from './norvix/networks';
 import { BridgeRecords } from './services/bridge/records';
 import { Members } from './services/identity/members';
@@ -20,7 +20,7 @@ export class World {
   /** Accounts, tables and history of the Norvix networks; every service reads them from here. */
   readonly norvix: Networks;
   /** Nodes that lag behind the others, by the name of their service. */
-  readonly lateNodes = new Map<string, LateNode>();
+  readonly laggingNodes = new Map<string, LaggingNode>();
   /** Other networks of the EOSIO family, which only the chain libraries read. */
   readonly eosio: OtherNetworks;
   /** Applications to the explorer's verification service. */
@@ -44,8 +44,7 @@ export class World {
   readonly links = new LinkChannels();
   readonly relay = new Relay();
   /**
-   * The origins of WalletConnect messages, as the verify service has seen them, by the messages'
-   * hashes.
+   * The origins of WalletConnect messages, as the verify service has seen them, by the messages' hashes.
    */
   readonly attestedOrigins = new Map<string, string>();
   readonly onStop: (() => void)[] = [];

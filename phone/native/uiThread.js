@@ -45,7 +45,9 @@ const runWorkletForResult = (worklet) => unpack(runWorklet(worklet), globalThis)
 
 /** The app's functions by the objects that represent them on the UI thread. */
 const appFunctions = new WeakMap();
-/** For each reference to a synchronizable, the value that both engines share, and the reference's engine. */
+/**
+ * For each reference to a synchronizable, the value that both engines share, and the reference's engine.
+ */
 const synchronizables = new WeakMap();
 
 const unchanged = (value) => createReference(() => value);

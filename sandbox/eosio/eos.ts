@@ -1,9 +1,9 @@
-import { symbolKey } from '../norvix/amounts';
-import { nameKey } from '../norvix/names';
+import { symbolToKey } from '../norvix/amounts';
+import { nameToKey } from '../norvix/names';
 import { Struct } from '../norvix/schema';
 import { table } from '../norvix/table';
 import { eosSystem } from './eosSystem';
-import { type SeededContract, seeded } from './seededTable';
+import { type SeededContract, withRows } from './seededTable';
 
 /** The key of a table that holds one row. */
 const singleRowKey = () => 0n;
@@ -12,7 +12,7 @@ const byId = ({ id }: { id: number | string }) => BigInt(id);
 const profiles = table(
   'accounts',
   new Struct('account_info', { account_name: 'name', display_name: 'string' }),
-  ({ account_name }) => nameKey(account_name),
+  ({ account_name }) => nameToKey(account_name),
 );
 
 const statistics = table('statext', new Struct('stats_ext', { staked: 'asset' }), singleRowKey);
@@ -29,27 +29,27 @@ export const eosContracts: Record<string, SeededContract> = {
   eosio: eosSystem,
   'account.info': {
     tables: [
-      seeded(profiles, { 'account.info': [{ account_name: 'carol', display_name: 'Carol' }] }),
+      withRows(profiles, { 'account.info': [{ account_name: 'carol', display_name: 'Carol' }] }),
     ],
   },
   dappservices: {
     tables: [
-      seeded(statistics, { [String(symbolKey('DAPP'))]: [{ staked: '900.0000 DAPP' }] }),
-      seeded(packages, { dappservices: [{ id: 0, package_id: 'storage', provider: 'dana' }] }),
-      seeded(balances, { carol: [{ balance: '70.0000 DAPP' }] }),
-      seeded(table('staking', stake, byId), {
+      withRows(statistics, { [String(symbolToKey('DAPP'))]: [{ staked: '900.0000 DAPP' }] }),
+      withRows(packages, { dappservices: [{ id: 0, package_id: 'storage', provider: 'dana' }] }),
+      withRows(balances, { carol: [{ balance: '70.0000 DAPP' }] }),
+      withRows(table('staking', stake, byId), {
         carol: [{ id: 0, account: 'carol', balance: '20.0000 DAPP' }],
       }),
-      seeded(table('refunds', stake, byId), {
+      withRows(table('refunds', stake, byId), {
         carol: [{ id: 0, account: 'carol', balance: '10.0000 DAPP' }],
       }),
     ],
   },
-  dappairhodl1: { tables: [seeded(balances, { carol: [{ balance: '5.0000 DAPPHDL' }] })] },
+  dappairhodl1: { tables: [withRows(balances, { carol: [{ balance: '5.0000 DAPPHDL' }] })] },
 };
 
-/** Transactions that the chain will execute later, in the order of their ids. */
-export const SCHEDULED = [
+/** Transactions that the chain will execute later, sorted by id. */
+export const SCHEDULED_TRANSACTIONS = [
   {
     trx_id: 'c0ffee'.padEnd(64, '1'),
     sender: 'eosio',

@@ -1,12 +1,12 @@
 import { userres } from '../norvix/contracts/resources';
-import { nameKey } from '../norvix/names';
+import { nameToKey } from '../norvix/names';
 import { Struct } from '../norvix/schema';
 import { table } from '../norvix/table';
-import { type SeededContract, seeded } from './seededTable';
+import { type SeededContract, withRows } from './seededTable';
 
 /** The key of a table that holds one row. */
 const singleRowKey = () => 0n;
-const byOwner = ({ owner }: { owner: string }) => nameKey(owner);
+const byOwner = ({ owner }: { owner: string }) => nameToKey(owner);
 
 const powerUp = table(
   'powup.state',
@@ -26,7 +26,7 @@ const delband = table(
     net_weight: 'asset',
     cpu_weight: 'asset',
   }),
-  ({ to }) => nameKey(to),
+  ({ to }) => nameToKey(to),
 );
 
 const connector = new Struct('connector', { balance: 'asset', weight: 'float64' });
@@ -39,7 +39,7 @@ const rammarket = table(
 const namebids = table(
   'namebids',
   new Struct('name_bid', { newname: 'name', high_bidder: 'name', high_bid: 'int64' }),
-  ({ newname }) => nameKey(newname),
+  ({ newname }) => nameToKey(newname),
 );
 
 const rexpool = table(
@@ -91,13 +91,13 @@ const rexLoan = new Struct('rex_loan', {
   expiration: 'time_point',
 });
 
-/** Makes a table of loans, with one for each of the borrowers. */
-const loans = (name: string, borrowers: string[]) =>
-  seeded(
+/** Creates a table with a loan for each of the borrowers. */
+const loansTable = (name: string, borrowers: string[]) =>
+  withRows(
     table(name, rexLoan, ({ loan_num }) => BigInt(loan_num), {
       indexes: [
         ({ expiration }) => BigInt(Date.parse(`${expiration}Z`)),
-        ({ from }) => nameKey(from),
+        ({ from }) => nameToKey(from),
       ],
     }),
     {
@@ -110,19 +110,22 @@ const loans = (name: string, borrowers: string[]) =>
     },
   );
 
-/** The resource tables of EOS. carol has a row in each table of accounts and loans; bruno has none. */
+/**
+ * The tables for the resources of EOS. carol has a row in each table of accounts or loans, and bruno in
+ * none.
+ */
 export const eosSystem: SeededContract = {
   tables: [
-    seeded(powerUp, { 0: [{ version: 0, powerup_days: 1, min_powerup_fee: '0.0001 EOS' }] }),
-    seeded(userres, {
+    withRows(powerUp, { 0: [{ version: 0, powerup_days: 1, min_powerup_fee: '0.0001 EOS' }] }),
+    withRows(userres, {
       carol: [
         { owner: 'carol', net_weight: '1.0000 EOS', cpu_weight: '4.0000 EOS', ram_bytes: 8150 },
       ],
     }),
-    seeded(delband, {
+    withRows(delband, {
       carol: [{ from: 'carol', to: 'carol', net_weight: '1.0000 EOS', cpu_weight: '4.0000 EOS' }],
     }),
-    seeded(rammarket, {
+    withRows(rammarket, {
       eosio: [
         {
           supply: '10000000000.0000 RAMCORE',
@@ -131,8 +134,8 @@ export const eosSystem: SeededContract = {
         },
       ],
     }),
-    seeded(namebids, {}),
-    seeded(rexpool, {
+    withRows(namebids, {}),
+    withRows(rexpool, {
       eosio: [
         {
           version: 0,
@@ -146,7 +149,7 @@ export const eosSystem: SeededContract = {
         },
       ],
     }),
-    seeded(rexbal, {
+    withRows(rexbal, {
       eosio: [
         {
           version: 0,
@@ -158,9 +161,9 @@ export const eosSystem: SeededContract = {
         },
       ],
     }),
-    seeded(rexfund, { eosio: [{ version: 0, owner: 'carol', balance: '12.5000 EOS' }] }),
-    seeded(rexqueue, { eosio: [{ version: 0, owner: 'carol', rex_requested: '10.0000 REX' }] }),
-    loans('cpuloan', ['carol', 'dana', 'alice', 'carol']),
-    loans('netloan', ['dana', 'carol']),
+    withRows(rexfund, { eosio: [{ version: 0, owner: 'carol', balance: '12.5000 EOS' }] }),
+    withRows(rexqueue, { eosio: [{ version: 0, owner: 'carol', rex_requested: '10.0000 REX' }] }),
+    loansTable('cpuloan', ['carol', 'dana', 'alice', 'carol']),
+    loansTable('netloan', ['dana', 'carol']),
   ],
 };

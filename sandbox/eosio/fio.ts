@@ -2,19 +2,19 @@ import { createHash } from 'node:crypto';
 import type { Chain } from '../norvix/chain';
 import { action } from '../norvix/contract';
 import { refuse } from '../norvix/errors';
-import { nameKey } from '../norvix/names';
-import type { Calls, NodeRequest } from '../norvix/node/nodeRequest';
+import { nameToKey } from '../norvix/names';
+import type { Endpoints, NodeRequest } from '../norvix/node/nodeRequest';
 import { type Fields, Struct } from '../norvix/schema';
 import { table } from '../norvix/table';
 import { Reply } from '../reply';
-import { type SeededContract, seeded } from './seededTable';
+import { type SeededContract, withRows } from './seededTable';
 
 /** The key of a table that holds one row. */
 const singleRowKey = () => 0n;
 const byId = ({ id }: { id: number | string }) => BigInt(id);
 
 /**
- * Hashes a name as the contracts do: the first 16 bytes of its SHA-1, read as a little-endian
+ * Hashes a name as the contracts do. The hash is the first 16 bytes of its SHA-1 as a little-endian
  * number.
  */
 function hashOf(name: string): string {
@@ -25,7 +25,7 @@ function hashOf(name: string): string {
 const accountmap = table(
   'accountmap',
   new Struct('eosio_name', { account: 'name', clientkey: 'string' }),
-  ({ account }) => nameKey(account),
+  ({ account }) => nameToKey(account),
 );
 
 const fionames = table(
@@ -43,7 +43,7 @@ const fionames = table(
     indexes: [
       ({ domainhash }) => BigInt(domainhash),
       ({ expiration }) => BigInt(expiration),
-      ({ owner_account }) => nameKey(owner_account),
+      ({ owner_account }) => nameToKey(owner_account),
       ({ namehash }) => BigInt(namehash),
     ],
   },
@@ -61,7 +61,7 @@ const domains = table(
   byId,
   {
     indexes: [
-      ({ account }) => nameKey(account),
+      ({ account }) => nameToKey(account),
       ({ expiration }) => BigInt(expiration),
       ({ domainhash }) => BigInt(domainhash),
     ],
@@ -72,7 +72,7 @@ const voters = table(
   'voters',
   new Struct('voter_info', { id: 'uint64', fioaddress: 'string', owner: 'name' }),
   byId,
-  { indexes: [({ fioaddress }) => BigInt(hashOf(fioaddress)), ({ owner }) => nameKey(owner)] },
+  { indexes: [({ fioaddress }) => BigInt(hashOf(fioaddress)), ({ owner }) => nameToKey(owner)] },
 );
 
 const producers = table(
@@ -90,9 +90,11 @@ const fiofees = table(
 const stat = table('stat', new Struct('currency_stats', { supply: 'asset' }), singleRowKey);
 const pool = new Struct('reward_pool', { rewards: 'uint64' });
 
-const expiration = 1_900_000_000;
+const EXPIRATION_S = 1_900_000_000;
 
-/** The public key of an account. Keys are only compared, so it need not be a point of a curve. */
+/**
+ * Returns an account's public key. Keys are only compared here, so this one does not have to be valid.
+ */
 export const fioKeyOf = (account: string): string => `FIO5${account}`;
 
 const ADDRESSES = { 'carol@wallet': 'carol', 'dana@wallet': 'dana', 'shop@bakery': 'carol' };
@@ -103,16 +105,18 @@ const FEES = {
   cancelfndreq: '8000000000',
 };
 
-/** An action of which clients only read the ABI. */
+/** Creates an action that is only there for its ABI, which clients read. */
 const readOnlyAction = (fields: Fields) =>
   action({ ...fields, max_fee: 'int64', actor: 'name' }, () => refuse('this network is read-only'));
 
-/** The contracts of FIO that the chain client reads. carol and dana have names; bruno has none. */
+/**
+ * The contracts of FIO that the chain client reads. carol and dana have FIO names, and bruno has none.
+ */
 export const fioContracts: Record<string, SeededContract> = {
   eosio: {
     tables: [
-      seeded(voters, { eosio: [{ id: 0, fioaddress: 'carol@wallet', owner: 'carol' }] }),
-      seeded(producers, { eosio: ['dana', 'carol'].map((owner, id) => ({ id, owner })) }),
+      withRows(voters, { eosio: [{ id: 0, fioaddress: 'carol@wallet', owner: 'carol' }] }),
+      withRows(producers, { eosio: ['dana', 'carol'].map((owner, id) => ({ id, owner })) }),
     ],
   },
   'eosio.msig': { tables: [], actions: { unapprove: readOnlyAction({ proposal_name: 'name' }) } },
@@ -124,36 +128,36 @@ export const fioContracts: Record<string, SeededContract> = {
       addnft: readOnlyAction({ fio_address: 'string' }),
     },
     tables: [
-      seeded(accountmap, {
+      withRows(accountmap, {
         'fio.address': ['carol', 'dana'].map((account) => ({
           account,
           clientkey: fioKeyOf(account),
         })),
       }),
-      seeded(fionames, {
+      withRows(fionames, {
         'fio.address': Object.entries(ADDRESSES).map(([name, owner_account], id) => ({
           id,
           name,
           namehash: hashOf(name),
           domainhash: hashOf(name.replace(/.*@/, '')),
-          expiration,
+          expiration: EXPIRATION_S,
           owner_account,
         })),
       }),
-      seeded(domains, {
+      withRows(domains, {
         'fio.address': Object.entries(DOMAINS).map(([name, account], id) => ({
           id,
           name,
           domainhash: hashOf(name),
           account,
-          expiration,
+          expiration: EXPIRATION_S,
         })),
       }),
     ],
   },
   'fio.fee': {
     tables: [
-      seeded(fiofees, {
+      withRows(fiofees, {
         'fio.fee': Object.entries(FEES).map(([end_point, suf_amount], id) => ({
           id,
           end_point,
@@ -162,28 +166,31 @@ export const fioContracts: Record<string, SeededContract> = {
       }),
     ],
   },
-  'fio.token': { tables: [seeded(stat, { FIO: [{ supply: '1000.000000000 FIO' }] })] },
+  'fio.token': { tables: [withRows(stat, { FIO: [{ supply: '1000.000000000 FIO' }] })] },
   'fio.treasury': {
     tables: [
-      seeded(table('bprewards', pool, singleRowKey), {
+      withRows(table('bprewards', pool, singleRowKey), {
         'fio.treasury': [{ rewards: 1_500_000_000 }],
       }),
-      seeded(table('bpbucketpool', pool, singleRowKey), {
+      withRows(table('bpbucketpool', pool, singleRowKey), {
         'fio.treasury': [{ rewards: '20000000000' }],
       }),
     ],
   },
 };
 
-export const CIRCULATING = 400;
+/** The circulating supply in FIO. */
+export const CIRCULATING_SUPPLY = 400;
 
 const notFound = (message: string) => new Reply(404, { message });
 
-/** Makes a call about the account that owns the request's public key. */
+/**
+ * Creates an endpoint that returns something of the account to which the request's public key belongs.
+ */
 const forKeyOwner =
   (read: (chain: Chain<string>, account: string) => object) =>
   (chain: Chain<string>, request: NodeRequest) => {
-    const key = request.text('fio_public_key');
+    const key = request.string('fio_public_key');
     const row = chain.rows('fio.address', accountmap).find(({ clientkey }) => clientkey === key);
     return row ? read(chain, row.account) : notFound('Public key not found');
   };
@@ -195,8 +202,8 @@ const domainsOf = (chain: Chain<string>, owner: string) => ({
     .map(({ name }) => ({ fio_domain: name })),
 });
 
-/** The calls that only nodes of FIO have. */
-export const fioCalls: Calls<Chain<string>> = {
+/** The endpoints that only nodes of FIO have. */
+export const fioEndpoints: Endpoints<Chain<string>> = {
   '/v1/chain/get_fio_balance': forKeyOwner(() => ({
     balance: 2_500_000_000,
     available: 2_500_000_000,
@@ -210,7 +217,7 @@ export const fioCalls: Calls<Chain<string>> = {
       .map(({ name }) => ({ fio_address: name })),
   })),
   '/v1/chain/get_nfts_fio_address': (_, request) =>
-    request.text('fio_address') === 'carol@wallet'
+    request.string('fio_address') === 'carol@wallet'
       ? { nfts: [{ chain_code: 'ETH', token_id: '7' }], more: 0 }
       : notFound('No NFTS are mapped'),
 };

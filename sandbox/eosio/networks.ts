@@ -10,13 +10,16 @@ export type OtherNetwork = keyof typeof CONTRACTS;
 
 export const OTHER_NETWORKS = Object.keys(CONTRACTS) as OtherNetwork[];
 
-/** The networks beside Norvix. Each is built at its first use, since most tests need none. */
+/**
+ * The networks of the EOSIO family other than Norvix. Each is created at its first use, as most tests
+ * need none.
+ */
 export class OtherNetworks {
   private readonly chains: Partial<Record<OtherNetwork, Chain<OtherNetwork>>> = {};
 
   constructor(private readonly clock: Clock) {}
 
-  of(name: OtherNetwork): Chain<OtherNetwork> {
+  get(name: OtherNetwork): Chain<OtherNetwork> {
     this.chains[name] ??= seededChain(name, this.clock.now, CONTRACTS[name]);
     return this.chains[name];
   }

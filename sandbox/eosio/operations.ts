@@ -4,7 +4,7 @@ import type { OtherNetwork } from './networks';
 import { putRows } from './seededTable';
 
 export const eosioOperations = {
-  /** Adds or replaces rows of any table, on any network of the family. */
+  /** Adds or replaces rows of any table, on any network of the EOSIO family. */
   'eosio.put': (
     { norvix, eosio }: World,
     network: NetworkName | OtherNetwork,
@@ -14,6 +14,6 @@ export const eosioOperations = {
     rows: unknown[],
   ): void => {
     const isNorvix = network === 'norvix' || network === 'norvix-test';
-    putRows(isNorvix ? norvix[network] : eosio.of(network), code, table, scope, rows);
+    putRows(isNorvix ? norvix[network] : eosio.get(network), code, table, scope, rows);
   },
 };

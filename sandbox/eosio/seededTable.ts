@@ -11,7 +11,10 @@ export interface SeededTable {
   scopes: Record<string, unknown[]>;
 }
 
-export const seeded = <R>(table: Table<R>, scopes: Record<string, NoInfer<R>[]>): SeededTable => ({
+export const withRows = <R>(
+  table: Table<R>,
+  scopes: Record<string, NoInfer<R>[]>,
+): SeededTable => ({
   table,
   scopes,
 });
@@ -21,7 +24,7 @@ export interface SeededContract {
   actions?: Record<string, Action>;
 }
 
-/** Writes rows without the contract's code. A row that its ABI cannot encode is refused. */
+/** Writes rows without running the contract. Throws if the ABI cannot encode a row. */
 export function putRows(
   chain: Chain<string>,
   code: string,
@@ -37,7 +40,7 @@ export function putRows(
   }
 }
 
-/** Makes a read-only network: its contracts have tables, and nothing is ever executed. */
+/** Creates a read-only network: its contracts have rows, but cannot execute an action. */
 export function seededChain<Name extends string>(
   name: Name,
   now: () => number,

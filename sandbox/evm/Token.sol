@@ -18,7 +18,7 @@ contract Token {
     event Approval(address indexed owner, address indexed spender, uint256 value);
     error ERC20InsufficientBalance(address sender, uint256 balance, uint256 needed);
 
-    // This replaces a constructor, since the code is placed at a fixed address.
+    // This replaces a constructor, because the code is placed at a fixed address without a deployment.
     function setUp(string calldata name_, string calldata symbol_, uint8 decimals_, Behaviour behaviour_) external {
         require(bytes(symbol).length == 0);
         (name, symbol, decimals, behaviour) = (name_, symbol_, decimals_, behaviour_);

@@ -2,7 +2,7 @@ import { addressOfPrivateKey, toChecksumAddress } from '@libs/evm/address';
 import { PrivateKey } from '@wharfkit/antelope';
 import { type Seed, seeds } from '../seeds';
 
-/** Returns a seed's address, which is the same on every EVM network. */
+/** Returns the address that belongs to a seed. It is the same on every EVM network. */
 export const evmAddressOf = ({ privateKey }: Seed): string =>
   addressOfPrivateKey(PrivateKey.from(privateKey).data.array);
 

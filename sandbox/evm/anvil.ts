@@ -5,7 +5,7 @@ import path from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import type { Clock } from '../clock';
 import { toSeconds } from '../clock';
-import { UnevenProvider } from './unevenProvider';
+import { UnreliableProvider } from './unreliableProvider';
 
 export interface AnvilOptions {
   chainId: number;
@@ -13,7 +13,7 @@ export interface AnvilOptions {
   genesisTime?: number;
   /** The first block's base fee in wei. Later ones follow EIP-1559. */
   baseFee?: bigint;
-  /** Makes a chain without EIP-1559, with this gas price in wei. */
+  /** If it is set, the chain does not support EIP-1559 and has this gas price in wei. */
   legacyGasPrice?: bigint;
   /** Runs once, before the first request to the node. */
   seed?(node: Anvil): Promise<void>;
@@ -50,17 +50,18 @@ export class Anvils {
 }
 
 /**
- * The first nonce that no world has used. It begins with the time, so that it also grows over
- * restarts.
+ * A nonce that no world has used. It starts with the current time, so it is also new after a restart.
  */
 let unusedNonce = Date.now();
 
-/** The wait for a block ends after this many polls, since a transaction may stay in the pool for ever. */
+/** A transaction may stay in the pool for ever, so `waitUntilMined` gives up after this many polls. */
 const MAX_MINING_POLLS = 2000;
 
-/** A real EVM node, which mines every transaction at once. */
+/** A real EVM node. It mines every transaction at once. */
 export class Anvil {
-  readonly provider = new UnevenProvider((request) => this.post({ jsonrpc: '2.0', ...request }));
+  readonly provider = new UnreliableProvider((request) =>
+    this.post({ jsonrpc: '2.0', ...request }),
+  );
 
   constructor(
     private readonly port: number,
@@ -72,13 +73,13 @@ export class Anvil {
     const response = await this.post({ jsonrpc: '2.0', id: 1, method, params });
     const { result, error } = response as { result: Result; error?: { message: string } };
     if (error) throw new Error(`${method}: ${error.message}`);
-    if (/^eth_send/.test(method)) await this.untilMined();
+    if (/^eth_send/.test(method)) await this.waitUntilMined();
     return result;
   }
 
   /**
-   * Responds to a wallet's request or batch. Like a public node, it offers no signing and no
-   * methods of anvil's own.
+   * Responds to a wallet's request or batch. Like a public node, it refuses to sign and lacks anvil's
+   * own methods.
    */
   async serve(body: unknown): Promise<unknown> {
     if (Array.isArray(body)) return Promise.all(body.map((entry) => this.serve(entry)));
@@ -88,27 +89,31 @@ export class Anvil {
       return { jsonrpc: '2.0', id, error: { code: -32601, message } };
     }
     const { params } = body as { params?: unknown[] };
-    const other = await this.provider.respond({ id, method, params });
-    if (other) return other;
+    const outdated = await this.provider.respond({ id, method, params });
+    if (outdated) return outdated;
     if (method !== 'eth_sendRawTransaction') return withPublicError(await this.post(body));
     await this.followClock();
     const response = await this.post(body);
-    await this.untilMined();
+    await this.waitUntilMined();
     return response;
   }
 
-  /** Waits for the next block. anvil responds a moment before it mines, which would make tests flaky. */
-  private async untilMined(): Promise<void> {
-    const isWaiting = async () =>
+  /**
+   * Waits until no transaction is pending. anvil responds shortly before it mines, which would make
+   * tests flaky.
+   */
+  private async waitUntilMined(): Promise<void> {
+    const hasPending = async () =>
       (await this.call<boolean>('anvil_getAutomine')) &&
       Number((await this.call<{ pending: string }>('txpool_status')).pending) > 0;
-    for (let tries = 0; tries < MAX_MINING_POLLS && (await isWaiting()); tries++)
+    for (let polls = 0; polls < MAX_MINING_POLLS && (await hasPending()); polls++) {
       await setTimeout(2);
+    }
   }
 
   /**
    * Gives accounts nonces that no earlier world has used. An app that stays open during a reset
-   * identifies its transactions by them.
+   * remembers its transactions by their nonces, and would confuse new ones with them.
    */
   async startNonces(addresses: string[]): Promise<void> {
     unusedNonce += 1000;
@@ -117,12 +122,12 @@ export class Anvil {
     }
   }
 
-  /** Sets the time of the next block to the sandbox's. */
+  /** Sets the node's clock to the sandbox's time. */
   async followClock(): Promise<void> {
     await this.call('evm_setTime', toSeconds(this.clock.now()));
   }
 
-  // In tests that imitate a browser, `fetch` would apply the rules for web pages.
+  // This does not use `fetch`, which applies the rules for web pages in tests that imitate a browser.
   private post(body: unknown): Promise<unknown> {
     const headers = { 'Content-Type': 'application/json' };
     return new Promise((resolve, reject) => {
@@ -135,7 +140,7 @@ export class Anvil {
   }
 }
 
-/** Replaces anvil's error for a lack of gas with that of other nodes. */
+/** Replaces anvil's error for too little gas with the one of public nodes. */
 function withPublicError(response: unknown): unknown {
   const { id, error } = response as { id?: unknown; error?: { message: string } };
   if (error?.message !== 'EVM error OutOfGas') return response;
@@ -148,7 +153,7 @@ async function readJson(stream: AsyncIterable<Buffer>): Promise<unknown> {
   return JSON.parse(Buffer.concat(chunks).toString());
 }
 
-/** Runs the node until the shell's input closes, which also happens when this process is killed. */
+/** Runs the node until the input of the shell closes. That also happens when this process is killed. */
 const RUN_UNTIL_INPUT_CLOSES = '"$@" & exec >&- 2>&-; read _; kill -9 $!; wait';
 
 function launch({ chainId, genesisTime = 0, baseFee, legacyGasPrice }: AnvilOptions): ChildProcess {
@@ -162,14 +167,13 @@ function launch({ chainId, genesisTime = 0, baseFee, legacyGasPrice }: AnvilOpti
     ...(legacyGasPrice !== undefined && { hardfork: 'berlin', 'gas-price': legacyGasPrice }),
   };
   const args = Object.entries(flags).flatMap(([name, value]) => [`--${name}`, String(value)]);
-  return spawn('sh', ['-c', RUN_UNTIL_INPUT_CLOSES, 'sh', binary(), ...args]);
+  return spawn('sh', ['-c', RUN_UNTIL_INPUT_CLOSES, 'sh', binaryPath(), ...args]);
 }
 
 /**
- * Returns the path of anvil's binary. The package's own command would leave the node running when
- * it is stopped.
+ * Returns the path of anvil's binary. If the package's own command is killed, the node continues to run.
  */
-function binary(): string {
+function binaryPath(): string {
   const { platform, arch } = process;
   const name = `@foundry-rs/anvil-${platform}-${arch === 'x64' ? 'amd64' : arch}`;
   return createRequire(path.resolve('package.json')).resolve(`${name}/bin/anvil`);
@@ -182,7 +186,8 @@ function portOf(child: ChildProcess): Promise<number> {
       output += chunk;
       const port = /Listening on [\d.]+:(\d+)\n/.exec(output)?.[1];
       if (!port) return;
-      // The output must still be read, or the node would block on its log.
+      // The output must still be read. Otherwise the node would stop when the buffer for its log is
+      // full.
       child.stdout?.off('data', read).resume();
       resolve(Number(port));
     };

@@ -36,20 +36,23 @@ export interface IndexedTransaction extends NodeTransaction {
   transfers: TokenTransfer[];
 }
 
+/** The transactions of each node, by block. */
 const indexes = new WeakMap<Anvil, Promise<IndexedTransaction[][]>>();
 
-/** Returns every transaction of the node, newest first. Each block is read only once. */
+/** Returns all transactions of the node, newest first. Each block is read only once. */
 export async function readTransactions(node: Anvil): Promise<IndexedTransaction[]> {
-  const index = (indexes.get(node) ?? Promise.resolve([])).then((known) => catchUp(node, known));
+  const index = (indexes.get(node) ?? Promise.resolve([])).then((known) =>
+    readNewBlocks(node, known),
+  );
   indexes.set(node, index);
   const mined = (await index).flat();
   type Pool = { pending: Record<string, Record<string, NodeTransaction>> };
   const { pending } = await node.call<Pool>('txpool_content');
-  const waiting = Object.values(pending).flatMap((byNonce) => Object.values(byNonce));
-  return [...mined, ...waiting.map((transaction) => ({ ...transaction, transfers: [] }))].reverse();
+  const unmined = Object.values(pending).flatMap((byNonce) => Object.values(byNonce));
+  return [...mined, ...unmined.map((transaction) => ({ ...transaction, transfers: [] }))].reverse();
 }
 
-async function catchUp(node: Anvil, known: IndexedTransaction[][]) {
+async function readNewBlocks(node: Anvil, known: IndexedTransaction[][]) {
   const length = Number(await node.call('eth_blockNumber')) + 1 - known.length;
   const blocks = Array.from({ length }, (_, i) => readBlock(node, known.length + i));
   return [...known, ...(await Promise.all(blocks))];

@@ -13,7 +13,7 @@ const PAGE_SIZE = 50;
 const tokens = Object.values<EvmToken>(evmTokens);
 
 const isSame = (a: string | null, b: string | null) => a?.toLowerCase() === b?.toLowerCase();
-const party = (address: string) => ({ hash: toChecksumAddress(address), name: null });
+const addressItem = (address: string) => ({ hash: toChecksumAddress(address), name: null });
 const timestampOf = ({ mined }: IndexedTransaction) =>
   mined ? mined.time.toISOString().replace('Z', '000Z') : null;
 
@@ -25,6 +25,11 @@ const page = <Item>(items: Item[]) => ({
 const invalid = (pointer: string, detail: string) =>
   new Reply(422, { errors: [{ title: 'Invalid value', source: { pointer }, detail }] });
 
+function outcomeOf({ mined }: IndexedTransaction) {
+  if (!mined) return { status: null, result: 'pending' };
+  return mined.isOk ? { status: 'ok', result: 'success' } : { status: 'error', result: 'Reverted' };
+}
+
 function transactionItem(transaction: IndexedTransaction) {
   const { hash, from, to, value, input, nonce, type, gas, mined, transfers } = transaction;
   const kinds = {
@@ -33,30 +38,29 @@ function transactionItem(transaction: IndexedTransaction) {
     contract_creation: to === null,
     token_transfer: transfers.length > 0,
   };
-  const [status, result] = mined?.isOk ? ['ok', 'success'] : ['error', 'Reverted'];
   return {
     hash,
-    from: party(from),
-    to: to && party(to),
+    from: addressItem(from),
+    to: to && addressItem(to),
     value: String(BigInt(value)),
     raw_input: input,
     nonce: Number(nonce),
     type: Number(type),
-    ...(mined ? { status, result } : { status: null, result: 'pending' }),
+    ...outcomeOf(transaction),
     timestamp: timestampOf(transaction),
     block_number: mined?.block ?? null,
     gas_limit: String(BigInt(gas)),
     gas_used: mined ? String(mined.gasUsed) : null,
     fee: mined ? { type: 'actual', value: String(mined.gasUsed * mined.gasPrice) } : null,
-    transaction_types: Object.entries(kinds).flatMap(([kind, is]) => (is ? kind : [])),
+    transaction_types: Object.entries(kinds).flatMap(([kind, applies]) => (applies ? kind : [])),
   };
 }
 
-/** Formats a token. Its prices are strings, and null if it is not traded. */
+/** Formats a token. The values in US dollars are strings, and null if the token has no price. */
 function tokenItem(token: EvmToken, request: ServiceRequest) {
   const { address, name, symbol, decimals, pricedAs = '' } = token;
   const usd = request.world.prices.usd('xtokens', pricedAs);
-  const times = (factor: number) => (usd === undefined ? null : String(usd * factor));
+  const dollars = (amount: number) => (usd === undefined ? null : String(usd * amount));
   return {
     address,
     address_hash: address,
@@ -64,14 +68,14 @@ function tokenItem(token: EvmToken, request: ServiceRequest) {
     symbol,
     decimals: String(decimals),
     type: 'ERC-20',
-    exchange_rate: times(1),
-    circulating_market_cap: times(1e6),
-    volume_24h: times(25_000),
+    exchange_rate: dollars(1),
+    circulating_market_cap: dollars(1e6),
+    volume_24h: dollars(25_000),
     icon_url: usd === undefined ? null : `${originOf(request)}/images/tokens/evm/${pricedAs}.svg`,
   };
 }
 
-/** Real accounts receive such tokens unasked, and the explorer knows little about them. */
+/** Tokens of the kind that strangers send to real accounts. The explorer knows little about them. */
 const AIRDROPS = [
   {
     token: {
@@ -90,10 +94,10 @@ const AIRDROPS = [
   { token: null, token_id: null, token_instance: null, value: '1' },
 ];
 
-/** Makes the REST API of a network's block explorer, which reads the blocks of its node. */
+/** Creates the REST API of a network's block explorer. It reads the blocks of the network's node. */
 export function explorerApi(network: EvmChainName): Service['handle'] {
   type Handler = (request: ServiceRequest, address: string) => unknown;
-  const ofAddress =
+  const withValidAddress =
     (handle: Handler): Handler =>
     (request, address) => {
       if (!/^0x[0-9a-f]{40}$/i.test(address)) return invalid('/address_hash', 'Invalid format');
@@ -124,19 +128,19 @@ export function explorerApi(network: EvmChainName): Service['handle'] {
       };
     },
 
-    'GET /api/v2/addresses/*/transactions': ofAddress(async (request, address) =>
+    'GET /api/v2/addresses/*/transactions': withValidAddress(async (request, address) =>
       page((await transactionsOf(request)).filter(involves(request, address)).map(transactionItem)),
     ),
 
-    'GET /api/v2/addresses/*/token-transfers': ofAddress(async (request, address) => {
+    'GET /api/v2/addresses/*/token-transfers': withValidAddress(async (request, address) => {
       const wanted = request.query.get('token');
       const items = (await transactionsOf(request)).flatMap((transaction) =>
         transaction.transfers.filter(involves(request, address)).flatMap((transfer) => {
           const token = tokens.find(({ address }) => isSame(address, transfer.token));
           if (!token || (wanted && !isSame(wanted, token.address))) return [];
           return {
-            from: party(transfer.from),
-            to: party(transfer.to),
+            from: addressItem(transfer.from),
+            to: addressItem(transfer.to),
             type: 'token_transfer',
             transaction_hash: transaction.hash,
             timestamp: timestampOf(transaction),
@@ -150,7 +154,7 @@ export function explorerApi(network: EvmChainName): Service['handle'] {
       return page(items);
     }),
 
-    'GET /api/v2/addresses/*/token-balances': ofAddress(async (request, address) => {
+    'GET /api/v2/addresses/*/token-balances': withValidAddress(async (request, address) => {
       const node = await evmNode(request.world, network);
       const balances = await Promise.all(
         tokens.map(async (token) => ({

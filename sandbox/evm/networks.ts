@@ -1,12 +1,12 @@
 import { EVM_CHAIN_IDs, type EvmChainName } from '@/types/chains';
 import type { World } from '../world';
 import type { Anvil } from './anvil';
-import { playStory } from './story';
+import { createPastPayments } from './pastPayments';
 
 const GWEI = 1_000_000_000n;
 const DAY_MS = 86_400_000;
 
-/** The initial fees. One network is without EIP-1559, so that tests cover both kinds of fee. */
+/** The initial fees. One network does not support EIP-1559, so that tests cover both kinds of fee. */
 const fees: Record<EvmChainName, { baseFee: bigint } | { legacyGasPrice: bigint }> = {
   ethereum: { baseFee: 9n * GWEI },
   sepolia: { baseFee: GWEI },
@@ -26,7 +26,7 @@ export function evmNode({ anvils, clock }: World, network: EvmChainName): Promis
     chainId: Number(EVM_CHAIN_IDs[network]),
     genesisTime: clock.now() - 365 * DAY_MS,
     async seed(node) {
-      await playStory(node, network, (daysAgo) => clock.now() - daysAgo * DAY_MS);
+      await createPastPayments(node, network, (daysAgo) => clock.now() - daysAgo * DAY_MS);
       if ('baseFee' in fee) {
         await node.call('anvil_setNextBlockBaseFeePerGas', `0x${fee.baseFee.toString(16)}`);
       }

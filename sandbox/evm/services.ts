@@ -47,8 +47,8 @@ export const evmOperations = {
     (await nodeOf(world, network)).call(method, ...params),
 
   /**
-   * Returns a balance in base units, as a decimal string; without a symbol that of the network's
-   * own coin.
+   * Returns a balance in base units as a decimal string. Without a symbol it is the balance of the
+   * network's coin.
    */
   async 'evm.balance'(
     world: World,
@@ -62,15 +62,15 @@ export const evmOperations = {
   },
 
   /**
-   * Sends all requests, or only those of some methods, to a node that is `blocks` behind. With 0 it only
-   * misses pending transactions. Without a number all nodes are up to date again.
+   * Sends all requests, or only those with some methods, to a node that is `blocks` behind. With 0 that
+   * node only lacks pending transactions. Without a number all nodes are up to date again.
    */
   async 'evm.lag'(world: World, network: NodeName, blocks?: number | null, ...methods: string[]) {
     const { provider } = await nodeOf(world, network);
     provider.lag = typeof blocks === 'number' ? { blocks, methods } : undefined;
   },
 
-  /** Makes the node accept the next transactions, and then drop them. */
+  /** Lets the node accept the next transactions and then drop them. */
   async 'evm.drop'(world: World, network: NodeName, times = 1) {
     (await nodeOf(world, network)).provider.drops = times;
   },

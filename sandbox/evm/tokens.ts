@@ -6,14 +6,14 @@ export interface EvmToken {
   name: string;
   symbol: string;
   decimals: number;
-  /** The token on Norvix whose price this one has. Without it the explorer knows no price. */
+  /** The token on Norvix that has the same price. Without it the explorer knows no price. */
   pricedAs?: string;
   behaviour?: 'reverts' | 'returnsFalse';
 }
 
 const addressOf = (digits: string) => toChecksumAddress(`0x${digits.repeat(10)}`);
 
-/** The tokens. Each has the same address on every EVM network. */
+/** Each token has the same address on every EVM network. */
 export const evmTokens = {
   USDC: {
     address: addressOf('c0c6'),

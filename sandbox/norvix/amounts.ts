@@ -27,5 +27,5 @@ export function formatAmount({ units, precision, symbol }: Amount): string {
 }
 
 /** Returns the 64-bit number that encodes a symbol without its decimals. It is the key of balances. */
-export const symbolKey = (symbol: string): bigint =>
+export const symbolToKey = (symbol: string): bigint =>
   [...symbol].reduceRight((key, letter) => (key << 8n) | BigInt(letter.charCodeAt(0)), 0n);

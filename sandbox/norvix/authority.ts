@@ -1,14 +1,17 @@
+import type { ActionCall, PermissionLevel } from './actions';
 import { ChainError } from './errors';
-import type { ActionCall, PermissionLevel } from './journal';
 import type { Account, Storage } from './storage';
 
 const MAX_DEPTH = 6;
 
-/** Returns the given keys that are needed to satisfy a permission; undefined if they are not enough. */
+/**
+ * Returns those of the available keys that satisfy a permission together; undefined if they are not
+ * enough.
+ */
 export function keysFor(
   storage: Storage,
   { actor, permission }: PermissionLevel,
-  given: ReadonlySet<string>,
+  available: ReadonlySet<string>,
   depth = 0,
 ): string[] | undefined {
   const authority = storage.account(actor)?.permissions[permission]?.authority;
@@ -16,11 +19,11 @@ export function keysFor(
   const entries = [
     ...authority.keys.map(({ key, weight }) => ({
       weight,
-      keys: () => (given.has(key) ? [key] : undefined),
+      keys: () => (available.has(key) ? [key] : undefined),
     })),
     ...authority.accounts.map(({ permission: level, weight }) => ({
       weight,
-      keys: () => keysFor(storage, level, given, depth + 1),
+      keys: () => keysFor(storage, level, available, depth + 1),
     })),
   ].sort((a, b) => b.weight - a.weight);
 
@@ -37,8 +40,7 @@ export function keysFor(
 }
 
 /**
- * Returns the permission that an action needs: the one that the account has linked to it, or
- * "active".
+ * Returns the permission that an action needs: the one that the account has linked to it, or "active".
  */
 function linkedPermission({ links }: Account, code: string, type: string): string {
   const link =
@@ -47,8 +49,8 @@ function linkedPermission({ links }: Account, code: string, type: string): strin
   return link?.requirement ?? 'active';
 }
 
-/** Returns the permission that a change of permissions needs; undefined for every other action. */
-function nativePermission(account: Account, { name, data }: ActionCall): string | undefined {
+/** Returns the permission that is needed to change permissions; undefined for every other action. */
+function permissionForChange(account: Account, { name, data }: ActionCall): string | undefined {
   const { permission, parent, code, type } = data as Record<string, string>;
   switch (name) {
     case 'updateauth':
@@ -65,8 +67,15 @@ function nativePermission(account: Account, { name, data }: ActionCall): string 
 
 const PERMISSION_ACTIONS = ['updateauth', 'deleteauth', 'linkauth', 'unlinkauth'];
 
-/** Throws if an authorisation is too weak for its action, whoever has signed it. */
-export function checkRelevance(storage: Storage, call: ActionCall, level: PermissionLevel): void {
+/**
+ * Throws unless the permission in an authorisation is sufficient for the action. Signatures are checked
+ * elsewhere.
+ */
+export function checkAuthorization(
+  storage: Storage,
+  call: ActionCall,
+  level: PermissionLevel,
+): void {
   const { actor, permission } = level;
   const account = storage.account(actor);
   if (!account) {
@@ -78,8 +87,8 @@ export function checkRelevance(storage: Storage, call: ActionCall, level: Permis
     throw new ChainError('transaction_exception', message);
   }
 
-  const native = call.contract === 'eosio' ? nativePermission(account, call) : undefined;
-  if (native !== undefined && (call.authorization.length !== 1 || call.data.account !== actor)) {
+  const forChange = call.contract === 'eosio' ? permissionForChange(account, call) : undefined;
+  if (forChange !== undefined && (call.authorization.length !== 1 || call.data.account !== actor)) {
     const message = `the owner of the affected permission needs to be the actor of the declared authorization`;
     throw new ChainError('irrelevant_auth_exception', message);
   }
@@ -91,11 +100,14 @@ export function checkRelevance(storage: Storage, call: ActionCall, level: Permis
     }
   }
 
-  const minimum = native ?? linkedPermission(account, call.contract, call.name);
+  const minimum = forChange ?? linkedPermission(account, call.contract, call.name);
   if (minimum === 'eosio.any') return;
-  let above: string | undefined = minimum;
-  while (above && above !== permission) above = account.permissions[above]?.parent;
-  if (above) return;
+  // The permissions above the minimum are sufficient too.
+  let sufficient: string | undefined = minimum;
+  while (sufficient && sufficient !== permission) {
+    sufficient = account.permissions[sufficient]?.parent;
+  }
+  if (sufficient) return;
   const needed = JSON.stringify({ actor, permission: minimum });
   throw new ChainError(
     'irrelevant_auth_exception',

@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto';
 import { Serializer } from '@wharfkit/antelope';
+import type { ActionCall, ExecutedAction, PermissionLevel, SignedTransaction } from './actions';
 import type { Action, ActionContext, Contract } from './contract';
 import { ChainError, check, refuse } from './errors';
-import type { ActionCall, ExecutedAction, PermissionLevel, SignedTransaction } from './journal';
 import { Storage } from './storage';
 import type { AnyTable, Table } from './table';
 
@@ -17,8 +17,8 @@ export interface Receipt {
   actions: ExecutedAction[];
 }
 
-/** A transaction that was executed, in the form in which another node can repeat it. */
-interface Execution {
+/** A transaction that was executed, with all that another node needs to execute it too. */
+interface ExecutedTransaction {
   id: string;
   block: number;
   calls: readonly ActionCall[];
@@ -26,18 +26,18 @@ interface Execution {
 }
 
 /**
- * A network of the EOSIO family, by default one of the two of Norvix. Blocks follow the clock and are
- * computed and not stored: only executed transactions are.
+ * A network of the EOSIO family, by default one of the two of Norvix. Only executed transactions are
+ * stored. Blocks are computed from the clock.
  */
 export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
   readonly storage: Storage;
   /** All actions that were ever executed, oldest first. */
-  readonly journal: ExecutedAction[];
+  readonly executedActions: ExecutedAction[];
   private readonly contracts: Map<string, Contract>;
   /** The transactions that came with signatures, by id. */
   private readonly signed: Map<string, SignedTransaction>;
   /** The transactions since this copy was made, oldest first. */
-  readonly executions: Execution[] = [];
+  readonly newTransactions: ExecutedTransaction[] = [];
   /** How many of the next signed transactions are lost after a node has accepted them. */
   drops = 0;
 
@@ -50,7 +50,7 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
     original?: Chain<Name>,
   ) {
     this.storage = new Storage(original?.storage);
-    this.journal = [...(original?.journal ?? [])];
+    this.executedActions = [...(original?.executedActions ?? [])];
     this.contracts = new Map(original?.contracts);
     this.signed = new Map(original?.signed);
   }
@@ -73,7 +73,7 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
     return block.toString(16).padStart(8, '0') + id.slice(8);
   }
 
-  /** Returns the part of a block's id that transactions name to refer to the block. */
+  /** Returns the part of a block's id by which a transaction refers to the block. */
   blockPrefix(block: number): number {
     return Buffer.from(this.blockId(block), 'hex').readUInt32LE(8);
   }
@@ -86,9 +86,11 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
     return this.contracts.get(account);
   }
 
-  /** Returns the accounts that have this contract: all tokens, for example. */
+  /** Returns the accounts where this contract is deployed. */
   deployments(contract: Contract): string[] {
-    return [...this.contracts].flatMap(([account, c]) => (c === contract ? [account] : []));
+    return [...this.contracts]
+      .filter(([, deployed]) => deployed === contract)
+      .map(([account]) => account);
   }
 
   /** Decodes an action's data. An account without a contract accepts any bytes. */
@@ -103,7 +105,7 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
     }
   }
 
-  /** Returns a contract's rows in the order of their keys, as they are at a time. */
+  /** Returns a contract's rows in the order of their keys, with the values that they have at `now`. */
   entries(code: string, table: AnyTable, scope = code, now = this.now()) {
     return this.storage
       .rows(code, table, scope)
@@ -127,11 +129,11 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
 
   /** Returns the actions that an account sent, received or was notified of, oldest first. */
   history(account: string): ExecutedAction[] {
-    return this.journal.filter(({ receivers }) => receivers.includes(account));
+    return this.executedActions.filter(({ receivers }) => receivers.includes(account));
   }
 
   transaction(id: string): ExecutedAction[] {
-    return this.journal.filter(({ transaction }) => transaction === id);
+    return this.executedActions.filter(({ transaction }) => transaction === id);
   }
 
   signedTransaction(id: string): SignedTransaction | undefined {
@@ -140,7 +142,9 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
 
   /** Runs an action without a signature, as if `by` had signed it. The contract still checks it. */
   execute(contract: string, name: string, data: Record<string, unknown>, by: string): Receipt {
-    const id = createHash('sha256').update(`${this.chainId}${this.journal.length}`).digest('hex');
+    const id = createHash('sha256')
+      .update(`${this.chainId}${this.executedActions.length}`)
+      .digest('hex');
     const authorization = [{ actor: by, permission: 'active' }];
     return this.run({ id, block: this.head + 1, calls: [{ contract, name, data, authorization }] });
   }
@@ -149,6 +153,7 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
   executeSigned(signed: SignedTransaction): Receipt {
     if (this.drops > 0) {
       this.drops -= 1;
+      // The response is the one of a successful transaction, but this chain does not change.
       return this.copy(this.now).executeSigned(signed);
     }
     const { id, calls } = signed;
@@ -156,20 +161,20 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
   }
 
   /** Executes all actions of a transaction, or none of them. */
-  protected run(execution: Execution): Receipt {
+  protected run(execution: ExecutedTransaction): Receipt {
     const { id, block, calls, signed } = execution;
-    const first = this.journal.length;
+    const before = this.executedActions.length;
     try {
-      this.storage.attempt(() => {
+      this.storage.runOrUndo(() => {
         for (const call of calls) this.apply(id, block, call);
       });
     } catch (error) {
-      this.journal.length = first;
+      this.executedActions.length = before;
       throw error;
     }
     if (signed) this.signed.set(id, signed);
-    this.executions.push(execution);
-    return { id, block, time: this.blockTime(block), actions: this.journal.slice(first) };
+    this.newTransactions.push(execution);
+    return { id, block, time: this.blockTime(block), actions: this.executedActions.slice(before) };
   }
 
   private apply(transaction: string, block: number, call: ActionCall): void {
@@ -179,11 +184,11 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
       throw new ChainError('transaction_exception', message);
     }
     const receivers = [account];
-    const sequence = this.journal.length + 1;
+    const sequence = this.executedActions.length + 1;
     const time = this.blockTime(block);
-    this.journal.push({ ...call, sequence, time, block, transaction, receivers });
+    this.executedActions.push({ ...call, sequence, time, block, transaction, receivers });
 
-    // An account without a contract takes any action and does nothing.
+    // An account without a contract accepts any action and does nothing.
     const contract = this.contracts.get(account);
     if (!contract) return;
     const action: Action | undefined = contract.actions[name];
@@ -193,21 +198,21 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
       notify(receiver) {
         if (!receivers.includes(receiver)) receivers.push(receiver);
       },
-      call: (contract, name, data, by) => {
+      runAction: (contract, name, data, by) => {
         const authorization = [{ actor: by, permission: 'active' }];
         this.apply(transaction, block, { contract, name, data, authorization });
       },
-      send: (inline) => this.apply(transaction, block, inline),
+      runAuthorized: (action) => this.apply(transaction, block, action),
     };
     action.run(context, data as never);
   }
 
-  /** Makes a contract's view of the chain, with write access to its own tables. */
+  /** Creates what a contract can use while it runs. It can write only to its own tables. */
   private contextOf(
     self: string,
     now: number,
     authorization: readonly PermissionLevel[],
-  ): Omit<ActionContext, 'notify' | 'call' | 'send'> {
+  ): Omit<ActionContext, 'notify' | 'runAction' | 'runAuthorized'> {
     const { storage } = this;
     const hasAuthority = (account: string) => authorization.some(({ actor }) => actor === account);
     return {
@@ -221,7 +226,8 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
         throw new ChainError('missing_auth_exception', `missing authority of ${account}`);
       },
       isAccount: (account) => storage.account(account) !== undefined,
-      read: (contract, action, hex) => this.readData(contract, action, Buffer.from(hex, 'hex')),
+      decodeData: (contract, action, hex) =>
+        this.readData(contract, action, Buffer.from(hex, 'hex')),
       rows: (table, scope, code = self) => this.rows(code, table, scope, now),
       row: (table, scope, key, code = self) => this.row(code, table, key, scope, now),
       put: (table, scope, row, payer) => storage.put(self, table, scope, row, payer),

@@ -1,5 +1,5 @@
 import type { ABI } from '@wharfkit/antelope';
-import type { ExecutedAction, PermissionLevel } from './journal';
+import type { ActionCall, PermissionLevel } from './actions';
 import { buildAbi, type Fields, type RecordOf, Struct } from './schema';
 import type { Storage } from './storage';
 import type { AnyTable, Table } from './table';
@@ -19,20 +19,19 @@ export interface ActionContext {
   /** Notifies an account of the action, which then appears in that account's history. */
   notify(account: string): void;
   /**
-   * Runs another contract's action, signed by this contract or by the account that authorised this
-   * action.
+   * Runs another contract's action. `by` is this contract or an account that has authorised this action.
    */
-  call(contract: string, action: string, data: Record<string, unknown>, by: string): void;
+  runAction(contract: string, action: string, data: Record<string, unknown>, by: string): void;
   /** Runs an action with any authorisation, which only the network's own contracts may do. */
-  send(action: Pick<ExecutedAction, 'contract' | 'name' | 'data' | 'authorization'>): void;
-  /** Unpacks the data of an action of any contract, given as hexadecimal digits. */
-  read(contract: string, action: string, data: string): Record<string, unknown>;
+  runAuthorized(action: ActionCall): void;
+  /** Decodes the packed data of another contract's action from hexadecimal digits. */
+  decodeData(contract: string, action: string, hex: string): Record<string, unknown>;
 
   rows<R>(table: Table<R>, scope: string, code?: string): R[];
   row<R>(table: Table<R>, scope: string, key: bigint, code?: string): R | undefined;
   /**
-   * Adds the row, or replaces the one with its key. Without `payer` the account that pays for it
-   * stays the same.
+   * Adds a row, or replaces the one with the same key. Without `payer` the same account pays for it as
+   * before.
    */
   put<R>(table: Table<R>, scope: string, row: R, payer?: string): void;
   remove(table: AnyTable, scope: string, key: bigint): void;
@@ -51,7 +50,7 @@ export function action<F extends Fields>(
 }
 
 export class Contract {
-  private built: ABI | undefined;
+  private cachedAbi: ABI | undefined;
 
   constructor(
     readonly actions: Readonly<Record<string, Action>>,
@@ -62,7 +61,7 @@ export class Contract {
     const actions = Object.entries(this.actions).map(
       ([name, { fields }]) => new Struct(name, fields),
     );
-    this.built ??= buildAbi(actions, [...this.tables]);
-    return this.built;
+    this.cachedAbi ??= buildAbi(actions, [...this.tables]);
+    return this.cachedAbi;
   }
 }

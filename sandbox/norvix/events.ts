@@ -4,6 +4,7 @@ import { tokenContracts } from './genesis';
 /** An action that was executed before the sandbox started. */
 export interface PastEvent {
   daysAgo: number;
+  /** The account that authorised the action. */
   by: string;
   contract: string;
   name: string;
@@ -108,7 +109,10 @@ export const createCollection = (
   data: { author: by, collection_name, market_fee: '0.05', data: attributes(about) },
 });
 
-/** Creates a template. Their ids count from 1 over all collections, in the order of their creation. */
+/**
+ * Creates a template. Its id is one more than that of the last one, whatever its collection; the first
+ * id is 1.
+ */
 export const createTemplate = (
   daysAgo: number,
   by: string,

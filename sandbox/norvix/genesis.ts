@@ -28,11 +28,11 @@ const CONTRACTS: Record<string, Contract> = {
   webauthn: webauthnContract,
 };
 
-/** The network's accounts without a contract. They hold its money or create accounts. */
+/** Accounts of the network itself that have no contract. They hold its coins or create accounts. */
 const NETWORK_ACCOUNTS = ['eosio.stake', 'eosio.vpay', 'eosio.ram', 'norvix'];
 
-/** The accounts where the pay service and the exchanges receive deposits, which need a memo. */
-const DEPOSITS = [
+/** The accounts where the pay service and the exchanges receive deposits. These need a memo. */
+const DEPOSIT_ACCOUNTS = [
   settings.accounts.payDeposits,
   'kucoindotnvx',
   'bithumbnvxr1',
@@ -42,7 +42,7 @@ const DEPOSITS = [
   'mexcbrimbrim',
 ];
 
-/** The total supply of every token, by contract. At first all of it belongs to eosio. */
+/** The total supply of every token, by contract. At first it belongs to eosio. */
 const TOKENS: Record<string, string> = {
   'eosio.token': '30000000000.0000 NVX',
   'brim.token': '200000000.0000 BRIM',
@@ -85,8 +85,8 @@ export function addSystemAccount(chain: Chain<string>, name: string, contract?: 
 }
 
 /**
- * Adds the account that submits what devices have signed. Its permission "push" stands in the
- * accounts of their owners.
+ * Adds the account that submits transactions that were signed with a device's key. The accounts that use
+ * such keys grant its permission "push" the right to do so.
  */
 function addCredentialPusher(chain: Chain): void {
   const name = settings.accounts.credentialPusher;
@@ -97,13 +97,14 @@ function addCredentialPusher(chain: Chain): void {
   chain.storage.setAccount({ ...account, permissions: { ...account.permissions, push } });
 }
 
-/** Makes a new network with its own accounts, contracts and tokens, and no users. */
-export function genesis(name: NetworkName, now: () => number): Chain {
+/** Creates a network with its system accounts, contracts and tokens, but without users. */
+export function createNetwork(name: NetworkName, now: () => number): Chain {
   const chain = new Chain(name, settings.norvix[name].chainId, now, now());
   for (const [account, contract] of Object.entries(CONTRACTS)) {
     addSystemAccount(chain, account, contract);
   }
-  for (const account of [...NETWORK_ACCOUNTS, ...DEPOSITS]) addSystemAccount(chain, account);
+  for (const account of [...NETWORK_ACCOUNTS, ...DEPOSIT_ACCOUNTS])
+    addSystemAccount(chain, account);
   addCredentialPusher(chain);
   chain.storage.put('eosio', global4, 'eosio', INFLATION);
   chain.storage.put('eosio', globalState, 'eosio', LIMITS);
@@ -111,8 +112,8 @@ export function genesis(name: NetworkName, now: () => number): Chain {
   for (const [contract, supplies] of Object.entries(TOKENS)) {
     addSystemAccount(chain, contract, tokenContract);
     for (const supply of supplies.split(',').map((text) => text.trim())) {
-      const all = { issuer: 'eosio', maximum_supply: supply };
-      chain.execute(contract, 'create', all, contract);
+      const token = { issuer: 'eosio', maximum_supply: supply };
+      chain.execute(contract, 'create', token, contract);
       chain.execute(contract, 'issue', { to: 'eosio', quantity: supply, memo: '' }, 'eosio');
     }
   }

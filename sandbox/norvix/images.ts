@@ -2,25 +2,32 @@ import { crc32, deflateSync } from 'node:zlib';
 
 const SIZE = 64;
 
-/** Makes a small PNG in base64, with a gradient between two colours in hexadecimal digits. */
+/** Encodes a small PNG in base64, with a gradient between two colours like "ff9a62". */
 export function gradientImage(from: string, to: string): string {
-  const [first, second] = [from, to].map((colour) => Buffer.from(colour, 'hex'));
-  const pixels = Buffer.alloc(SIZE * (1 + SIZE * 3));
+  const first = Buffer.from(from, 'hex');
+  const last = Buffer.from(to, 'hex');
+  // Each row begins with the number of its filter; 0 means none.
+  const rowBytes = 1 + SIZE * 3;
+  const rows = Buffer.alloc(rowBytes * SIZE);
   for (let y = 0; y < SIZE; y++) {
-    for (let i = 0; i < SIZE * 3; i++) {
-      const share = (y + Math.floor(i / 3)) / (2 * SIZE);
-      const [a = 0, b = 0] = [first?.[i % 3], second?.[i % 3]];
-      pixels[y * (1 + SIZE * 3) + 1 + i] = a + (b - a) * share;
+    for (let x = 0; x < SIZE; x++) {
+      const share = (x + y) / (2 * SIZE);
+      for (let channel = 0; channel < 3; channel++) {
+        const start = first[channel] ?? 0;
+        const end = last[channel] ?? 0;
+        rows[y * rowBytes + 1 + x * 3 + channel] = start + (end - start) * share;
+      }
     }
   }
   const header = Buffer.alloc(13);
   header.writeUInt32BE(SIZE, 0);
   header.writeUInt32BE(SIZE, 4);
+  // The pixels are RGB with 8 bits per channel.
   header.set([8, 2], 8);
   return Buffer.concat([
     Buffer.from('89504e470d0a1a0a', 'hex'),
     chunk('IHDR', header),
-    chunk('IDAT', deflateSync(pixels)),
+    chunk('IDAT', deflateSync(rows)),
     chunk('IEND', Buffer.alloc(0)),
   ]).toString('base64');
 }

@@ -1,10 +1,10 @@
-import { symbolKey } from './amounts';
+import { symbolToKey } from './amounts';
 import { ChainError } from './errors';
 
 const LETTERS = '.12345abcdefghijklmnopqrstuvwxyz';
 
 /** Returns the 64-bit number that encodes the name of an account, a table or a permission. */
-export function nameKey(name: string): bigint {
+export function nameToKey(name: string): bigint {
   let key = 0n;
   for (let i = 0; i < 13; i++) {
     const letter = i < name.length ? LETTERS.indexOf(name[i] as string) : 0;
@@ -21,31 +21,31 @@ function refuse(name: string): never {
 const isName = (text: string): boolean =>
   /^(|[.1-5a-z]{0,11}[1-5a-z]|[.1-5a-z]{12}[1-5a-j])$/.test(text);
 
-/** Decodes the name from its 64-bit number. */
-export function keyName(key: bigint): string {
+/** Returns the name that a 64-bit number encodes. */
+export function keyToName(key: bigint): string {
   let name = LETTERS[Number(key & 15n)] as string;
   for (let rest = key >> 4n, i = 0; i < 12; i++, rest >>= 5n)
     name = LETTERS[Number(rest & 31n)] + name;
   return name.replace(/\.+$/, '');
 }
 
-const keys = new Map<string, bigint>();
+const cachedKeys = new Map<string, bigint>();
 
 /**
- * Returns the 64-bit number for a scope or a bound, which can be written as the number itself, as a
- * name, or as a token's symbol with or without its decimals.
+ * Parses the scope or a bound of a table request. It can be a number, a name, or the symbol of a token
+ * with or without its decimals ("4,NVX").
  */
-export function toKey(text: string): bigint {
-  let key = keys.get(text);
+export function parseKey(text: string): bigint {
+  let key = cachedKeys.get(text);
   if (key === undefined) {
     if (/^\d+$/.test(text)) key = BigInt(text);
-    else if (isName(text)) key = nameKey(text);
+    else if (isName(text)) key = nameToKey(text);
     else if (/^\d+,[A-Z]{1,7}$/.test(text)) {
       const [precision = '', symbol = ''] = text.split(',');
-      key = (symbolKey(symbol) << 8n) | BigInt(precision);
-    } else if (/^[A-Z]{1,7}$/.test(text)) key = symbolKey(text);
+      key = (symbolToKey(symbol) << 8n) | BigInt(precision);
+    } else if (/^[A-Z]{1,7}$/.test(text)) key = symbolToKey(text);
     else throw new ChainError('name_type_exception', `Could not convert '${text}' to a key`);
-    keys.set(text, key);
+    cachedKeys.set(text, key);
   }
   return key;
 }

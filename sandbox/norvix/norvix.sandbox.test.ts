@@ -32,12 +32,12 @@ async function pay(quantity: string): Promise<SignedTransaction> {
   return SignedTransaction.from({ ...transaction, signatures });
 }
 
-test('a general client library reads the chain and pays on it, and a reset undoes that', async () => {
+test('a common client library can read the chain and pay, and a reset undoes the payment', async () => {
   const account = await chain.get_account('alice');
   expect(String(account.core_liquid_balance)).toMatch(/^\d+\.\d{4} NVX$/);
   expect(account.getPermission('active').linked_actions).toEqual([]);
 
-  await control.advance(1000); // past the first block of the world
+  await control.advance(1000); // past the first block
   const sent = await pay('100.0000 NVX');
   const { processed } = await chain.push_transaction(sent);
   await control.advance(1000);

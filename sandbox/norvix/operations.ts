@@ -1,22 +1,22 @@
 import type { World } from '../world';
-import { symbolKey } from './amounts';
+import type { ExecutedAction } from './actions';
+import { symbolToKey } from './amounts';
 import type { Receipt } from './chain';
 import { delnvx, refundsnvx, voters, votersnvx } from './contracts/staking';
 import { accounts } from './contracts/token';
+import { fillStorage } from './edgeCases';
 import { setProfile } from './events';
 import { type NetworkName, tokenContracts } from './genesis';
-import type { ExecutedAction } from './journal';
-import { LateNode } from './lateNode';
-import { nameKey } from './names';
-import { fillStorage } from './oddities';
-import { addAccount } from './residents';
+import { LaggingNode } from './laggingNode';
+import { nameToKey } from './names';
 import type { Account } from './storage';
+import { addAccount } from './users';
 
 const contractOf = (quantity: string) => tokenContracts.get(quantity.split(' ').at(-1) ?? '') ?? '';
 
 /**
- * What tests may do to the Norvix networks, and read of them:
- * `control.world('norvix.balance', 'norvix', 'alice', 'NVX')`. The first argument is the network.
+ * What tests can read and change on the Norvix networks, for example `control.world('norvix.balance',
+ * 'norvix', 'alice', 'NVX')`. The first argument is the network.
  */
 export const norvixOperations = {
   /** Sends tokens from any account. */
@@ -30,7 +30,7 @@ export const norvixOperations = {
     contract = contractOf(quantity),
   ): Receipt => norvix[network].execute(contract, 'transfer', { from, to, quantity, memo }, from),
 
-  /** Runs any action in the name of an account. */
+  /** Executes any action with the authorisation of an account. */
   'norvix.execute': (
     { norvix }: World,
     network: NetworkName,
@@ -48,26 +48,26 @@ export const norvixOperations = {
     symbol: string,
     contract = contractOf(symbol),
   ): string | null =>
-    norvix[network].row(contract, accounts, symbolKey(symbol), account)?.balance ?? null,
+    norvix[network].row(contract, accounts, symbolToKey(symbol), account)?.balance ?? null,
 
-  /** Makes a node get each block late by `blocks` blocks. With 0 it is up to date again. */
+  /** Lets a node receive each block late by `blocks` blocks. With 0 it is up to date again. */
   'norvix.lag': (
-    { norvix, lateNodes }: World,
+    { norvix, laggingNodes }: World,
     network: NetworkName,
     node: number,
     blocks: number,
   ): void => {
     const name = `${network}/node${node}`;
-    if (blocks > 0) lateNodes.set(name, new LateNode(norvix[network], blocks));
-    else lateNodes.delete(name);
+    if (blocks > 0) laggingNodes.set(name, new LaggingNode(norvix[network], blocks));
+    else laggingNodes.delete(name);
   },
 
-  /** Makes the next `count` transactions get lost after a node has accepted them. */
+  /** Drops the next `count` transactions after a node has accepted them. */
   'norvix.drop': ({ norvix }: World, network: NetworkName, count = 1): void => {
     norvix[network].drops = count;
   },
 
-  /** Returns the actions that an account took part in, newest first. */
+  /** Returns the actions that an account sent, received or was notified of, newest first. */
   'norvix.history': ({ norvix }: World, network: NetworkName, account: string): ExecutedAction[] =>
     norvix[network].history(account).reverse(),
 
@@ -95,7 +95,7 @@ export const norvixOperations = {
   /** Returns an account's stake, pending refund, claimable rewards and votes. */
   'norvix.staking': ({ norvix }: World, network: NetworkName, account: string) => {
     const chain = norvix[network];
-    const key = nameKey(account);
+    const key = nameToKey(account);
     return {
       staked: chain.row('eosio', delnvx, key, account)?.quantity ?? null,
       unstaking: chain.row('eosio', refundsnvx, key, account)?.quantity ?? null,
@@ -104,14 +104,14 @@ export const norvixOperations = {
     };
   },
 
-  /** Sets whether a staker earns rewards, whatever their votes are. */
+  /** Sets whether a staker earns rewards, regardless of their votes. */
   'norvix.setQualified': (
     { norvix }: World,
     network: NetworkName,
     account: string,
     isqualified: boolean,
   ): void => {
-    const voter = norvix[network].row('eosio', votersnvx, nameKey(account));
+    const voter = norvix[network].row('eosio', votersnvx, nameToKey(account));
     if (!voter) throw new Error(`${account} has never staked.`);
     norvix[network].storage.put('eosio', votersnvx, 'eosio', { ...voter, isqualified });
   },

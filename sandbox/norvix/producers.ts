@@ -3,7 +3,7 @@ import { addSystemAccount } from './genesis';
 
 const PRODUCER_KEY = 'PUB_K1_5t6wrz96yrvK6sBcbh3Byp5wYVu3HDyUYy4niRkY79oyCh7PTc';
 
-/** The block producers, for whom accounts can vote. */
+/** The block producers. Stakers can vote for them. */
 export const PRODUCERS = [
   'alpineblocks',
   'amberchain',

@@ -1,12 +1,12 @@
 import { Serializer, Transaction } from '@wharfkit/antelope';
+import type { PermissionLevel, SignedTransaction } from './actions';
 import type { Chain } from './chain';
 import { ChainError } from './errors';
-import type { PermissionLevel, SignedTransaction } from './journal';
 import { checkSignatures, type PackedTransaction, readTransaction } from './transactions';
 
 /**
- * A signed transaction that proves an identity to a service. Its data are readable, and it is not
- * broadcast yet.
+ * A signed transaction that proves to a service who the user is. It has not been broadcast, and the data
+ * of its actions are not packed.
  */
 export interface Proof {
   signatures: string[];
@@ -24,7 +24,7 @@ export interface Proof {
   signer: PermissionLevel;
 }
 
-/** Packs a proof's transaction, so that it can be pushed. */
+/** Packs a proof's transaction, so that it can be broadcast. */
 export function packProof(chain: Chain, { transaction, signatures }: Proof): PackedTransaction {
   try {
     const actions = transaction.actions.map((action) => {
@@ -44,16 +44,16 @@ export function packProof(chain: Chain, { transaction, signatures }: Proof): Pac
 }
 
 /**
- * Returns the signed transaction of a proof, or throws unless its signer has signed it for this
- * network. A proof never expires here: wallets store it and use it again.
+ * Returns the signed transaction of a proof. Throws unless its signer has signed it for this network. It
+ * does not check the expiration, because wallets store a proof and use it again.
  */
 export function checkProof(chain: Chain, proof: Proof): SignedTransaction {
   const signed = readTransaction(chain, packProof(chain, proof));
   checkSignatures(chain, signed);
   const { actor, permission } = proof.signer;
-  const isSigners = signed.calls.every(({ authorization }) =>
+  const isAuthorizedBySigner = signed.calls.every(({ authorization }) =>
     authorization.some((level) => level.actor === actor && level.permission === permission),
   );
-  if (isSigners) return signed;
+  if (isAuthorizedBySigner) return signed;
   throw new ChainError('missing_auth_exception', `missing authority of ${actor}`);
 }

@@ -22,7 +22,7 @@ interface Scalars {
   float64: string;
   time_point_sec: string;
   time_point: string;
-  /** An optional time, which is missing in rows that are older than the field. */
+  /** An optional time. The "$" marks a field that rows from before its introduction do not have. */
   'time_point?$': string | null;
 }
 
@@ -128,16 +128,20 @@ export function packedSize(type: FieldType, value: unknown): number {
   if (typeof type === 'string') {
     const size = SIZES_BYTES[type];
     if (size !== undefined) return size;
-    if (type === 'varuint32') return sizeWithPrefix(0, Number(value));
+    if (type === 'varuint32') return varuintSize(Number(value));
     if (type === 'time_point?$') return value ? 9 : 1;
     const text = String(value);
     if (type === 'public_key') return text.startsWith('PUB_WA_') ? 64 : 34;
     if (type === 'signature') return 66;
-    return sizeWithPrefix(type === 'bytes' ? text.length / 2 : Buffer.byteLength(text));
+    const length = type === 'bytes' ? text.length / 2 : Buffer.byteLength(text);
+    return varuintSize(length) + length;
   }
   if (type instanceof Struct) {
     const record = value as Record<string, unknown>;
-    return Object.entries(type.fields).reduce((sum, [k, t]) => sum + packedSize(t, record[k]), 0);
+    return Object.entries(type.fields).reduce(
+      (sum, [field, fieldType]) => sum + packedSize(fieldType, record[field]),
+      0,
+    );
   }
   if (type instanceof Variant) {
     const [option, inner] = value as [string, unknown];
@@ -146,11 +150,12 @@ export function packedSize(type: FieldType, value: unknown): number {
   const list = value as unknown[];
   return list.reduce<number>(
     (sum, item) => sum + packedSize(type[0], item),
-    sizeWithPrefix(0, list.length),
+    varuintSize(list.length),
   );
 }
 
-/** Returns the size of some bytes with their length prefix, which has seven bits in each byte. */
-function sizeWithPrefix(bytes: number, count = bytes): number {
-  return bytes + Math.max(1, Math.ceil(Math.log2(count + 1) / 7));
-}
+/**
+ * Returns the size of a varuint32, which has seven bits in each byte. It also precedes strings and lists
+ * as their length.
+ */
+const varuintSize = (value: number): number => Math.max(1, Math.ceil(Math.log2(value + 1) / 7));

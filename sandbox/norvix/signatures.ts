@@ -8,20 +8,19 @@ export const sha256 = (...parts: (Uint8Array | string)[]): Uint8Array => {
   return new Uint8Array(hash.digest());
 };
 
-/**
- * Returns the digest that a transaction's signatures sign. Context-free data begin with their
- * number.
- */
+/** Returns the digest that a transaction's signatures sign. */
 export function signingDigest(
   chainId: string,
   transaction: Uint8Array,
   contextFreeData: Uint8Array,
 ): Uint8Array {
-  const free = contextFreeData[0] ? sha256(contextFreeData) : new Uint8Array(32);
-  return sha256(Buffer.from(chainId, 'hex'), transaction, free);
+  // The first byte is the number of entries.
+  const hasContextFreeData = Boolean(contextFreeData[0]);
+  const contextFreeHash = hasContextFreeData ? sha256(contextFreeData) : new Uint8Array(32);
+  return sha256(Buffer.from(chainId, 'hex'), transaction, contextFreeHash);
 }
 
-/** Recovers the public key from a signature of the digest, as "PUB_K1_…", "PUB_R1_…" or "PUB_WA_…". */
+/** Returns the public key that has signed the digest, as "PUB_K1_…", "PUB_R1_…" or "PUB_WA_…". */
 export function recoverKey(text: string, digest: Uint8Array): string {
   try {
     const signature = Signature.from(text);
@@ -35,17 +34,19 @@ export function recoverKey(text: string, digest: Uint8Array): string {
   }
 }
 
-/** Tells whether a signature has the only encoding that the chain accepts. */
+/** Tells whether a signature is encoded in the only way that the chain accepts. */
 function isCanonical(data: Uint8Array): boolean {
   const [r0 = 0, r1 = 0] = data.subarray(1);
   const [s0 = 0, s1 = 0] = data.subarray(33);
-  const fits = (first: number, second: number) => first < 0x80 && (first > 0 || second >= 0x80);
-  return fits(r0, r1) && fits(s0, s1);
+  const isMinimal = (first: number, second: number) =>
+    first < 0x80 && (first > 0 || second >= 0x80);
+  return isMinimal(r0, r1) && isMinimal(s0, s1);
 }
 
 /**
- * Recovers the public key of an authenticator. It does not sign the digest itself, but its own data and
- * the browser's description of the request, in which the digest is the challenge.
+ * Returns the public key of an authenticator (a passkey). An authenticator does not sign the digest
+ * itself. It signs its own data and the browser's description of the request, which contains the digest
+ * as challenge.
  */
 function recoverWebAuthn(signature: Signature, digest: Uint8Array): string {
   const data = signature.data.array;

@@ -1,6 +1,6 @@
+import type { PermissionLevel } from './actions';
 import { ChainError } from './errors';
-import type { PermissionLevel } from './journal';
-import { toKey } from './names';
+import { parseKey } from './names';
 import { packedSize } from './schema';
 import type { AnyTable, Table } from './table';
 
@@ -18,8 +18,8 @@ export interface Permission {
 }
 
 /**
- * An action that needs only a lesser permission of the account. An empty `type` means all of the
- * contract's actions.
+ * An action for which another permission than "active" is enough. An empty `type` means all actions of
+ * the contract.
  */
 export interface Link {
   code: string;
@@ -43,8 +43,8 @@ interface StoredRow {
   bytes: number;
 }
 
-/** The bytes that the chain charges for an entry, beside the entry itself. */
-const ENTRY_OVERHEAD_BYTES = 112;
+/** The bytes that the chain charges for each row in addition to its size. */
+const ROW_OVERHEAD_BYTES = 112;
 
 /**
  * The state of the chain. Values are replaced and never changed in place, so that copies can share them
@@ -54,7 +54,8 @@ export class Storage {
   private readonly tables: Map<string, Map<bigint, StoredRow>>;
   private readonly accounts: Map<string, Account>;
   private readonly usage: Map<string, number>;
-  private undo: (() => void)[] = [];
+  private undoSteps: (() => void)[] = [];
+  /** The accounts that use more storage since the last call of `runOrUndo`. */
   private charged = new Set<string>();
 
   constructor(original?: Storage) {
@@ -63,23 +64,23 @@ export class Storage {
     this.usage = new Map(original?.usage);
   }
 
-  /** Runs `change`, and undoes all that it wrote if it throws. */
-  attempt<T>(change: () => T): T {
-    this.undo = [];
+  /** Runs `change`. If it throws or an account exceeds its quota, everything that it wrote is undone. */
+  runOrUndo<T>(change: () => T): T {
+    this.undoSteps = [];
     this.charged = new Set();
     try {
       const result = change();
       for (const account of this.charged) this.checkQuota(account);
       return result;
     } catch (error) {
-      for (const step of this.undo.reverse()) step();
+      for (const undo of this.undoSteps.reverse()) undo();
       throw error;
     }
   }
 
   private write<K, V>(map: Map<K, V>, key: K, value: V | undefined): void {
     const before = map.get(key);
-    this.undo.push(() => (before === undefined ? map.delete(key) : map.set(key, before)));
+    this.undoSteps.push(() => (before === undefined ? map.delete(key) : map.set(key, before)));
     if (value === undefined) map.delete(key);
     else map.set(key, value);
   }
@@ -133,13 +134,13 @@ export class Storage {
   }
 
   /**
-   * Writes a row. Without `payer` the account that pays for it stays the same, and the contract
-   * pays for a new one.
+   * Writes a row. Without `payer` the same account pays for it as before, and the contract for a new
+   * one.
    */
   put<R>(code: string, table: Table<R>, scope: string, row: R, payer?: string): void {
     const key = table.key(row);
     const before = this.tables.get(tableId(code, table.name, scope))?.get(key);
-    const bytes = ENTRY_OVERHEAD_BYTES + packedSize(table.row, row);
+    const bytes = ROW_OVERHEAD_BYTES + packedSize(table.row, row);
     this.replace(code, table.name, scope, key, {
       row,
       payer: payer ?? before?.payer ?? code,
@@ -182,7 +183,7 @@ export class Storage {
 }
 
 const tableId = (code: string, table: string, scope: string): string =>
-  `${code}/${table}/${toKey(scope)}`;
+  `${code}/${table}/${parseKey(scope)}`;
 
 function accountBytes({ permissions, links }: Account): number {
   const authorities = Object.values(permissions).map(({ authority }) => authority);

@@ -1,11 +1,13 @@
 import type { Fields, RecordOf, Struct } from './schema';
 
-/** A table of a contract. The nodes find its rows by `key` or by one of `indexes`. */
+/** A table of a contract. Nodes find rows by `key` or by one of the `indexes`. */
 export interface Table<R> extends AnyTable {
   key(row: R): bigint;
   /** The keys of the other indexes, from `index_position` 2 on. */
   indexes?: ((row: R) => bigint)[];
-  /** Computes a row at a later time, for rows that change without an action. */
+  /**
+   * Returns what a stored row contains at a later time, for tables whose rows change without an action.
+   */
   asOf?(row: R, now: number): R;
 }
 

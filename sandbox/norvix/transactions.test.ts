@@ -4,15 +4,16 @@ import { Bytes, KeyType, PublicKey, Signature } from '@wharfkit/antelope';
 import { beforeEach, expect, test } from 'vitest';
 import { Clock } from '../clock';
 import { seeds } from '../seeds';
-import { symbolKey } from './amounts';
+import type { ActionCall } from './actions';
+import { symbolToKey } from './amounts';
 import type { Chain } from './chain';
 import { accounts } from './contracts/token';
 import { norvixNetworks } from './networks';
 import { callNode } from './node/node';
-import { addAccount } from './residents';
-import { type PlainAction, signActions } from './sign';
+import { signActions } from './signActions';
 import { sha256 } from './signatures';
 import type { PackedTransaction } from './transactions';
+import { addAccount } from './users';
 
 let clock: Clock;
 let chain: Chain;
@@ -23,15 +24,15 @@ beforeEach(() => {
 });
 
 const alice = [{ actor: 'alice', permission: 'active' }];
-const transfer = (quantity = '1.0000 NVX', to = 'bruno', authorization = alice): PlainAction => ({
+const transfer = (quantity = '1.0000 NVX', to = 'bruno', authorization = alice): ActionCall => ({
   contract: 'eosio.token',
   name: 'transfer',
   data: { from: 'alice', to, quantity, memo: '' },
   authorization,
 });
-const signed = (...actions: PlainAction[]) => signActions(chain, actions, [seeds.alice.privateKey]);
+const signed = (...actions: ActionCall[]) => signActions(chain, actions, [seeds.alice.privateKey]);
 const balance = (owner: string, symbol = 'NVX', contract = 'eosio.token') =>
-  chain.row(contract, accounts, symbolKey(symbol), owner)?.balance;
+  chain.row(contract, accounts, symbolToKey(symbol), owner)?.balance;
 
 interface NodeResponse {
   processed?: { block_num: number };
@@ -44,7 +45,7 @@ const push = (packed: PackedTransaction) => {
   return { status, processed, code: error?.code, reason: error?.details[0]?.message };
 };
 
-test('a signed transfer moves the money and shows in both histories at once', () => {
+test('a signed transfer changes both balances and appears in both histories', () => {
   const data = { from: 'bruno', to: 'dana', quantity: '12.5000 NVX', memo: 'for Monday' };
   const authorization = [{ actor: 'bruno', permission: 'active' }];
   const pay = { ...transfer(), data, authorization };
@@ -56,17 +57,17 @@ test('a signed transfer moves the money and shows in both histories at once', ()
   expect(status).toBe(202);
   expect([balance('bruno'), balance('dana')]).toEqual(['5987.5000 NVX', '1512.5000 NVX']);
 
-  const newest = chain.journal.at(-1);
+  const newest = chain.executedActions.at(-1);
   const receivers = ['eosio.token', 'bruno', 'dana'];
   expect(newest).toMatchObject({ block: processed?.block_num, data, receivers });
   expect(chain.history('bruno').at(-1)).toBe(newest);
   expect(chain.history('dana').at(-1)).toBe(newest);
-  // Other worlds are not affected.
+  // Another copy of the network is not affected.
   expect(norvixNetworks(clock).norvix.history('dana').at(-1)).not.toEqual(newest);
 });
 
-test('invalid transactions are refused with the code of a real chain, and change nothing', () => {
-  const { alice: her, bruno: him } = seeds;
+test('invalid transactions are refused with the error codes of a real chain, and change nothing', () => {
+  const { alice: aliceSeed, bruno: brunoSeed } = seeds;
   const asBruno = [{ actor: 'bruno', permission: 'active' }];
   const as = (keys: string[], options?: Parameters<typeof signActions>[3]) =>
     signActions(chain, [transfer()], keys, options);
@@ -74,17 +75,27 @@ test('invalid transactions are refused with the code of a real chain, and change
   expect(push(sent).status).toBe(202);
   const cases: [PackedTransaction, status: number, code: number, reason: string][] = [
     [sent, 409, 3040008, 'duplicate transaction'],
-    [as([her.privateKey], { expiresIn: -1 }), 500, 3040005, 'expired transaction'],
-    [as([her.privateKey], { expiresIn: 3660 }), 500, 3040006, 'too far in the future'],
-    [as([her.privateKey], { blocksBehind: 70_000 }), 500, 3040007, 'reference block did not match'],
-    [as([her.privateKey], { chainId: '1'.repeat(64) }), 401, 3090003, 'does not have signatures'],
-    [as([him.privateKey]), 401, 3090003, 'does not have signatures'],
+    [as([aliceSeed.privateKey], { expiresIn: -1 }), 500, 3040005, 'expired transaction'],
+    [as([aliceSeed.privateKey], { expiresIn: 3660 }), 500, 3040006, 'too far in the future'],
+    [
+      as([aliceSeed.privateKey], { blocksBehind: 70_000 }),
+      500,
+      3040007,
+      'reference block did not match',
+    ],
+    [
+      as([aliceSeed.privateKey], { chainId: '1'.repeat(64) }),
+      401,
+      3090003,
+      'does not have signatures',
+    ],
+    [as([brunoSeed.privateKey]), 401, 3090003, 'does not have signatures'],
     [as([]), 401, 3090003, 'provided keys []'],
-    [as([her.privateKey, him.privateKey]), 500, 3090002, 'irrelevant signatures'],
-    [as([her.privateKey, her.privateKey]), 500, 3090001, 'more than one signature'],
+    [as([aliceSeed.privateKey, brunoSeed.privateKey]), 500, 3090002, 'irrelevant signatures'],
+    [as([aliceSeed.privateKey, aliceSeed.privateKey]), 500, 3090001, 'more than one signature'],
     [{ ...sent, packed_trx: '00ff' }, 500, 3010010, 'Invalid packed transaction'],
     [
-      signActions(chain, [transfer('1.0000 NVX', 'carol', asBruno)], [him.privateKey]),
+      signActions(chain, [transfer('1.0000 NVX', 'carol', asBruno)], [brunoSeed.privateKey]),
       ...([500, 3090004, 'missing authority of alice'] as const),
     ],
     [signed(transfer('99999.0000 NVX')), 500, 3050003, 'overdrawn balance'],
@@ -97,7 +108,7 @@ test('invalid transactions are refused with the code of a real chain, and change
     [signed(transfer(), transfer('99999.0000 NVX')), 500, 3050003, 'overdrawn balance'],
   ];
 
-  const state = () => [balance('alice'), balance('bruno'), chain.journal.length];
+  const state = () => [balance('alice'), balance('bruno'), chain.executedActions.length];
   const before = state();
   for (const [packed, status, code, reason] of cases) {
     expect(push(packed)).toMatchObject({ status, code, reason: expect.stringContaining(reason) });
@@ -105,7 +116,7 @@ test('invalid transactions are refused with the code of a real chain, and change
   expect(state()).toEqual(before);
 });
 
-test('full storage gives the error that wallets look for, and more can be bought', () => {
+test('with full storage a transfer fails with the error of a real chain, until more storage is bought', () => {
   const send = (to = 'nora') => {
     const data = { from: 'felix', to, quantity: '5.000000 XUSDC', memo: '' };
     const authorization = [{ actor: 'felix', permission: 'active' }];
@@ -126,13 +137,13 @@ test('full storage gives the error that wallets look for, and more can be bought
   expect(balance('nora', 'XUSDC', 'xtokens')).toBe('5.000000 XUSDC');
 });
 
-test('thresholds, weights, other accounts and linked actions decide who may sign', () => {
-  const { dana, danasOwner, alice: her, bruno: him, carol } = seeds;
+test('thresholds, weights, other accounts and linked permissions decide who can sign', () => {
+  const { dana, danasOwner, alice: aliceSeed, bruno: brunoSeed, carol } = seeds;
   const key = ({ publicKey }: { publicKey: string }, weight = 1) => ({ key: publicKey, weight });
   const update = (permission: string, parent: string, auth: object) =>
     chain.execute('eosio', 'updateauth', { account: 'dana', permission, parent, auth }, 'dana');
   const none = { keys: [], accounts: [], waits: [] };
-  const tryAs = (permission: string, ...who: { privateKey: string }[]) => {
+  const payWith = (permission: string, ...signers: { privateKey: string }[]) => {
     const data = { from: 'dana', to: 'nora', quantity: '1.0000 NVX', memo: '' };
     const action = { ...transfer(), data, authorization: [{ actor: 'dana', permission }] };
     clock.advance(1000);
@@ -140,35 +151,35 @@ test('thresholds, weights, other accounts and linked actions decide who may sign
       signActions(
         chain,
         [action],
-        who.map(({ privateKey }) => privateKey),
+        signers.map(({ privateKey }) => privateKey),
       ),
     ).code;
   };
 
-  expect(tryAs('active', dana)).toBeUndefined();
-  expect(tryAs('active', danasOwner)).toBe(3090003);
-  expect(tryAs('owner', danasOwner)).toBeUndefined();
+  expect(payWith('active', dana)).toBeUndefined();
+  expect(payWith('active', danasOwner)).toBe(3090003);
+  expect(payWith('owner', danasOwner)).toBeUndefined();
 
   // Two keys of weight one are enough, and so is carol's account with weight two.
-  const keys = [key(her), key(him)].sort((a, b) => (a.key < b.key ? -1 : 1));
+  const keys = [key(aliceSeed), key(brunoSeed)].sort((a, b) => (a.key < b.key ? -1 : 1));
   const accounts = [{ permission: { actor: 'carol', permission: 'active' }, weight: 2 }];
   update('active', 'owner', { ...none, threshold: 2, keys, accounts });
-  expect(tryAs('active', her)).toBe(3090003);
-  expect(tryAs('active', her, him)).toBeUndefined();
-  expect(tryAs('active', carol)).toBeUndefined();
-  expect(tryAs('active', carol, her)).toBe(3090002);
+  expect(payWith('active', aliceSeed)).toBe(3090003);
+  expect(payWith('active', aliceSeed, brunoSeed)).toBeUndefined();
+  expect(payWith('active', carol)).toBeUndefined();
+  expect(payWith('active', carol, aliceSeed)).toBe(3090002);
 
   update('payments', 'active', { ...none, threshold: 1, keys: [key(dana)] });
-  expect(tryAs('payments', dana)).toBe(3090005);
+  expect(payWith('payments', dana)).toBe(3090005);
   const link = { account: 'dana', code: 'eosio.token', type: 'transfer', requirement: 'payments' };
   chain.execute('eosio', 'linkauth', link, 'dana');
-  expect(tryAs('payments', dana)).toBeUndefined();
-  expect(() => update('active', 'owner', { ...none, threshold: 2, keys: [key(her)] })).toThrow(
-    'Invalid authority',
-  );
+  expect(payWith('payments', dana)).toBeUndefined();
+  expect(() =>
+    update('active', 'owner', { ...none, threshold: 2, keys: [key(aliceSeed)] }),
+  ).toThrow('Invalid authority');
 });
 
-test('a WebAuthn signature counts, but only for the transaction it was made for', () => {
+test('a WebAuthn signature is valid only for the transaction that it was made for', () => {
   const origin = 'https://wallet.example';
   const { publicKey, privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' });
   const { x = '', y = '' } = publicKey.export({ format: 'jwk' });
@@ -189,17 +200,17 @@ test('a WebAuthn signature counts, but only for the transaction it was made for'
     const message = Buffer.concat([device, sha256(client)]);
     const pair = sign('sha256', message, { key: privateKey, dsaEncoding: 'ieee-p1363' });
     const parts = [device.length, ...device, 0x80 | (client.length & 0x7f), client.length >> 7];
-    // The signature fits two points. Browsers do not say which one is the key's, so both are tried.
-    const recoveries = [31, 32].map(
+    // Two public keys match the signature. Browsers do not say which one is right, so both are tried.
+    const candidates = [31, 32].map(
       (first) => new Signature(KeyType.WA, Bytes.from([first, ...pair, ...parts, ...client])),
     );
-    const elliptic = recoveries.find((signature) => {
+    const matching = candidates.find((signature) => {
       const r1 = new Signature(KeyType.R1, Bytes.from(signature.data.array.slice(0, 65)));
       return Buffer.from(r1.recoverDigest(sha256(message)).data.array).equals(Buffer.from(point));
     });
-    return String(elliptic);
+    return String(matching);
   };
-  const spend: PlainAction = {
+  const spend: ActionCall = {
     ...transfer(),
     data: { from: 'wanda', to: 'alice', quantity: '0.5000 NVX', memo: '' },
     authorization: [{ actor: 'wanda', permission: 'active' }],

@@ -1,10 +1,10 @@
 import { inflateSync } from 'node:zlib';
 import { PublicKey, Serializer, Transaction } from '@wharfkit/antelope';
 import { chainTime } from '../clock';
-import { checkRelevance, keysFor } from './authority';
+import type { SignedTransaction } from './actions';
+import { checkAuthorization, keysFor } from './authority';
 import type { Chain, Receipt } from './chain';
 import { ChainError } from './errors';
-import type { SignedTransaction } from './journal';
 import { recoverKey, sha256, signingDigest } from './signatures';
 
 /** A signed transaction as wallets send it to a node. */
@@ -47,21 +47,21 @@ export function readTransaction(chain: Chain, packed: PackedTransaction): Signed
 
 function unpack({ compression = 0, packed_trx, packed_context_free_data = '' }: PackedTransaction) {
   try {
-    const open = (hex: string) => {
+    const readBytes = (hex: string) => {
       const bytes = new Uint8Array(Buffer.from(hex, 'hex'));
       if (bytes.length * 2 !== hex.length) throw new Error('not hexadecimal');
-      const isZipped = compression === 'zlib' || compression === 1;
-      return isZipped && bytes.length > 0 ? new Uint8Array(inflateSync(bytes)) : bytes;
+      const isCompressed = compression === 'zlib' || compression === 1;
+      return isCompressed && bytes.length > 0 ? new Uint8Array(inflateSync(bytes)) : bytes;
     };
-    const bytes = open(packed_trx);
+    const bytes = readBytes(packed_trx);
     const transaction = Serializer.decode({ data: bytes, type: Transaction });
-    return { bytes, contextFreeData: open(packed_context_free_data), transaction };
+    return { bytes, contextFreeData: readBytes(packed_context_free_data), transaction };
   } catch {
     throw new ChainError('packed_transaction_type_exception', 'Invalid packed transaction');
   }
 }
 
-/** Throws unless the transaction is new, not expired, and made for this chain. */
+/** Throws unless the transaction is new, unexpired and for this chain. */
 function checkHeader(chain: Chain, { id, transaction }: SignedTransaction): void {
   const { head } = chain;
   const headTime = chain.blockTime(head);
@@ -97,7 +97,10 @@ function checkHeader(chain: Chain, { id, transaction }: SignedTransaction): void
   }
 }
 
-/** Throws unless the signatures are exactly those that the actions' authorisations need. */
+/**
+ * Throws if a signature is missing that the actions' authorisations need, or if there is one that they
+ * do not need.
+ */
 export function checkSignatures(chain: Chain, { calls, keys }: SignedTransaction): void {
   const given = new Set<string>();
   for (const key of keys) {
@@ -112,7 +115,7 @@ export function checkSignatures(chain: Chain, { calls, keys }: SignedTransaction
   const unused = new Set(given);
   for (const call of calls) {
     for (const level of call.authorization) {
-      checkRelevance(chain.storage, call, level);
+      checkAuthorization(chain.storage, call, level);
       const used = keysFor(chain.storage, level, given);
       if (!used) {
         const provided = JSON.stringify([...given].map(legacyKey));

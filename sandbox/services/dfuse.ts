@@ -1,5 +1,5 @@
+import type { ExecutedAction } from '../norvix/actions';
 import type { Chain } from '../norvix/chain';
-import type { ExecutedAction } from '../norvix/journal';
 import { keyAccounts, linksOf } from './indexer';
 import { isOpen, proposalHistories } from './proposals';
 import { Refusal } from './refusal';
@@ -15,13 +15,16 @@ function matchesTerm(action: ExecutedAction, term: string): boolean {
   throw new Refusal(`Invalid term "${term}"`);
 }
 
-/** Finds the actions that match every term of a query. Of terms joined by OR in parentheses, one is enough. */
+/**
+ * Finds the actions that match every term of a query. Of terms joined by OR in parentheses, one is
+ * enough.
+ */
 function search(chain: Chain, query: URLSearchParams) {
   const { sort, limit = 100 } = JSON.parse(query.get('options') || '{}');
   const groups = (query.get('q')?.match(/\([^)]*\)|\S+/g) ?? []).map((group) =>
     group.replace(/[()]/g, '').split(/\s+OR\s+/),
   );
-  const found = chain.journal.filter((action) =>
+  const found = chain.executedActions.filter((action) =>
     groups.every((terms) => terms.some((term) => matchesTerm(action, term))),
   );
   if (sort === 'desc') found.reverse();
@@ -49,7 +52,9 @@ function scopes(chain: Chain, query: URLSearchParams) {
   return { tables };
 }
 
-/** Handles a request to dfuse, another kind of indexer. The explorer's server forwards these requests. */
+/**
+ * Handles a request to dfuse, another kind of indexer. The explorer's server forwards these requests.
+ */
 export function callDfuse(chain: Chain, query: URLSearchParams) {
   switch (query.get('type')) {
     case 'state_key_accounts':

@@ -1,8 +1,8 @@
 import { chainTime } from '../clock';
+import { type ExecutedAction, isTransfer } from '../norvix/actions';
 import type { Chain } from '../norvix/chain';
 import { voters } from '../norvix/contracts/staking';
 import type { NetworkName } from '../norvix/genesis';
-import { type ExecutedAction, isTransfer } from '../norvix/journal';
 import { getAccountsByAuthorizers } from '../norvix/node/accounts';
 import { callNode } from '../norvix/node/node';
 import { NodeRequest } from '../norvix/node/nodeRequest';
@@ -52,8 +52,7 @@ export function matchesFilter(filter: string | null, { contract, name }: Execute
 }
 
 /**
- * Tells whether the field of an action that `key` names ("act.data.to", "transfer.symbol") has a
- * value.
+ * Tells whether the field of an action that `key` names ("act.data.to", "transfer.symbol") has a value.
  */
 function hasField(key: string, value: string, action: ExecutedAction): boolean {
   const [group, field = '', member = ''] = key.split('.');
@@ -83,7 +82,7 @@ export function findActions(chain: Chain, query: URLSearchParams, blocksBehind =
   const newest = chain.head + 1 - blocksBehind;
   const block = query.get('block_num');
 
-  const found = (account ? chain.history(account) : chain.journal).filter(
+  const found = (account ? chain.history(account) : chain.executedActions).filter(
     (action) =>
       action.block <= newest &&
       (!block || action.block === Number(block)) &&
@@ -115,7 +114,7 @@ export function findTransaction(chain: Chain, id: string) {
 }
 
 export function findCreator(chain: Chain, account: string) {
-  const creation = chain.journal.find(
+  const creation = chain.executedActions.find(
     ({ contract, name, data }) =>
       contract === 'eosio' && name === 'newaccount' && data.name === account,
   );

@@ -1,5 +1,5 @@
+import { createFarRangesTemplate, mintFarRangesAsset } from '../norvix/farRanges';
 import type { NetworkName } from '../norvix/genesis';
-import { createRangeTemplate, mintRange } from '../norvix/ranges';
 import type { IndexerState, Location, World } from '../world';
 import type { Member } from './identity/members';
 import type { Mail } from './identity/outbox';
@@ -50,8 +50,8 @@ export const serviceOperations = {
 
   /** Adds `count` tokens to the token list. colin holds the first 500 of them. */
   'prices.listMore': ({ prices }: World, count: number, volume = 1): void => {
-    prices.fillers = count;
-    prices.fillerVolume = volume;
+    prices.extraTokens = count;
+    prices.extraTokenVolume = volume;
   },
 
   /** Sets the price of a template's assets in whole dollars; null takes them off the market. */
@@ -66,16 +66,16 @@ export const serviceOperations = {
     templateIds(norvix[network], collection),
 
   /**
-   * Adds templates to the collection "farranges" up to `count`, and gives colin an asset of each
-   * new one.
+   * Adds templates to the collection "farranges" up to `count`, and gives colin an asset of each new
+   * one.
    */
-  'nfts.growRanges': ({ norvix: { norvix: chain } }: World, count: number): void => {
+  'nfts.growFarRanges': ({ norvix: { norvix: chain } }: World, count: number): void => {
     const ids = templateIds(chain, 'farranges');
     const first = ids[0] ?? 0;
     for (let i = ids.length; i < count; i++) {
       for (const { contract, name, data, by } of [
-        createRangeTemplate(0, i),
-        mintRange(0, first + i),
+        createFarRangesTemplate(0, i),
+        mintFarRangesAsset(0, first + i),
       ]) {
         chain.execute(contract, name, data, by);
       }

@@ -101,9 +101,9 @@ export class Prices {
   private readonly changed = new Map<string, number>();
   private readonly changedRates = new Map<string, number>();
   /** How many worthless tokens the explorer lists beside the others. */
-  fillers = 0;
+  extraTokens = 0;
   /** The daily volume of each of them in US dollars. */
-  fillerVolume = 1;
+  extraTokenVolume = 1;
 
   /** Returns a token's price in US dollars; undefined if it is not traded. */
   usd(contract: string, symbol: string): number | undefined {

@@ -1,9 +1,9 @@
 import { chainTime } from '../clock';
+import type { ExecutedAction, PermissionLevel } from '../norvix/actions';
 import { isSameLevel } from '../norvix/authority';
 import type { Chain } from '../norvix/chain';
 import type { ProposedTransaction } from '../norvix/contracts/msig';
-import type { ExecutedAction, PermissionLevel } from '../norvix/journal';
-import { nameKey } from '../norvix/names';
+import { nameToKey } from '../norvix/names';
 import { queryNumber } from './routes';
 
 /** A proposal with all its actions. Its name may be used again after the last one. */
@@ -19,7 +19,7 @@ export interface ProposalHistory {
 /** Returns every proposal that was ever made, newest first. */
 export function proposalHistories(chain: Chain): ProposalHistory[] {
   const histories: ProposalHistory[] = [];
-  for (const action of chain.journal.filter(({ contract }) => contract === 'eosio.msig')) {
+  for (const action of chain.executedActions.filter(({ contract }) => contract === 'eosio.msig')) {
     const data = action.data as unknown as ProposalHistory;
     if (action.name === 'propose') histories.unshift({ ...data, actions: [], last: action });
     const history = histories.find(
@@ -49,7 +49,7 @@ function indexed({ proposer, proposal_name, requested, actions, last }: Proposal
       .map((level) => ({ ...level, time: chainTime(0) })),
     executed: last.name === 'exec',
     proposal_name,
-    primary_key: String(nameKey(proposal_name)),
+    primary_key: String(nameToKey(proposal_name)),
   };
 }
 

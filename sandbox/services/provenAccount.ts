@@ -1,11 +1,11 @@
+import type { SignedTransaction } from '../norvix/actions';
 import type { Chain } from '../norvix/chain';
-import type { SignedTransaction } from '../norvix/journal';
 import { checkProof, type Proof } from '../norvix/proofs';
 import { fieldsOf } from './fieldsOf';
 import { Refusal } from './refusal';
 
 /** Returns the proof in a request's body, or throws. */
-export function proofIn(body: unknown): Proof {
+export function readProof(body: unknown): Proof {
   const { signatures, transaction, signer } = fieldsOf(body);
   const { actions } = fieldsOf(transaction);
   const { actor, permission } = fieldsOf(signer);

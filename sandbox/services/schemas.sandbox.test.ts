@@ -14,7 +14,7 @@ import { setChainSettings } from '@libs/chain-constants/chainSettings';
 import { expect, test } from 'vitest';
 import type { z } from 'zod';
 import { SandboxControl } from '../control';
-import type { ExecutedAction } from '../norvix/journal';
+import type { ExecutedAction } from '../norvix/actions';
 
 const settings = globalThis.walletPage?.settings as WalletSettings;
 const { dexApi, identity, otc } = settings.norvix.norvix;

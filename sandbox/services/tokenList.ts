@@ -1,10 +1,10 @@
-import { parseAmount, symbolKey } from '../norvix/amounts';
+import { parseAmount, symbolToKey } from '../norvix/amounts';
 import type { Chain } from '../norvix/chain';
 import { stat } from '../norvix/contracts/token';
 import { LISTED_TOKENS, type ListedToken, type Prices } from './prices';
 
 /** Makes worthless tokens of one contract, for long lists. colin holds the first 500 of them. */
-function fillers({ fillers: count, fillerVolume: volume }: Prices): ListedToken[] {
+function extraTokens({ extraTokens: count, extraTokenVolume: volume }: Prices): ListedToken[] {
   const letter = (n: number) => String.fromCharCode(65 + (Math.floor(n) % 26));
   return Array.from({ length: count }, (_, i) => {
     const thirdLetter = i < 676 ? '' : letter(i / 676);
@@ -23,10 +23,10 @@ function fillers({ fillers: count, fillerVolume: volume }: Prices): ListedToken[
 
 /** Lists the tokens of a network with their prices, as the explorer does. */
 export function listTokens(chain: Chain, prices: Prices, origin: string) {
-  return [...LISTED_TOKENS, ...fillers(prices)].map(
+  return [...LISTED_TOKENS, ...extraTokens(prices)].map(
     ({ contract, symbol, name, usd: usual, change, volume }, i) => {
       const usd = prices.usd(contract, symbol) ?? usual;
-      const supply = chain.row(contract, stat, symbolKey(symbol), symbol)?.supply;
+      const supply = chain.row(contract, stat, symbolToKey(symbol), symbol)?.supply;
       const { units, precision } = parseAmount(supply ?? `0.0000 ${symbol}`);
       const circulating = Number(units) / 10 ** precision;
       return {

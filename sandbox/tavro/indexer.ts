@@ -8,7 +8,7 @@ import { queryNumber, routes } from '../services/routes';
 import type { Emitted, Entry, Ledger } from './ledger';
 import type { TavroNetwork } from './network';
 import { CHAINS, DAY_S, TAVRO_NAMES } from './parameters';
-import { listsOf } from './rules';
+import { withAllLists } from './rules';
 
 // The services that read a Tavro network: its history, its prices and the names of its validators.
 
@@ -58,7 +58,7 @@ function toRow(ledger: Ledger, entry: Entry): TavroHistoryTx {
       })),
     }),
     ...(tx.kind === TxKind.C_IMPORT && {
-      evmOutputs: listsOf(tx).credits.map(({ address, amount }) => ({
+      evmOutputs: withAllLists(tx).credits.map(({ address, amount }) => ({
         toAddress: toChecksumAddress(`0x${address}`),
         asset: assetOf(ledger, assetID, amount),
       })),

@@ -11,7 +11,7 @@ import {
 import { type GenesisAsset, GenesisData } from '@libs/tavro-client/kit/genesis';
 import type { AssetDescription } from '@libs/tavro-client/kit/types';
 import { CHAINS, check, type Parameters, SpentRefusal, TX_FEE } from './parameters';
-import { checkInput, checkLocks, checkStructure, checkSums, listsOf } from './rules';
+import { checkInput, checkLocks, checkStructure, checkSums, withAllLists } from './rules';
 import { type Delegation, Staking } from './staking';
 
 export interface Emitted extends UTXO {
@@ -79,7 +79,7 @@ export class Ledger {
   review(chain: Chain, txID: string, tx: Transaction, time: number): Entry {
     checkStructure(tx, chain, this.parameters);
     const peer = this.peerOf(tx, chain);
-    const { inputs, imported, outputs, exported, staked } = listsOf(tx);
+    const { inputs, imported, outputs, exported, staked } = withAllLists(tx);
     const spend = (pool: Map<string, UTXO>) => (input: Input) => {
       const utxo = pool.get(utxoID(input));
       if (!utxo) throw new SpentRefusal();
@@ -126,7 +126,7 @@ export class Ledger {
         .map((owner) => `${on} ${owner}`),
     );
     for (const input of tx.inputs) this.pool(chain).delete(utxoID(input));
-    for (const input of listsOf(tx).imported) this.pool(chain, peer).delete(utxoID(input));
+    for (const input of withAllLists(tx).imported) this.pool(chain, peer).delete(utxoID(input));
     for (const utxo of emitted) {
       if (utxo.role === 'staked') this.markUsed(utxo.output, chain);
       else this.put(utxo, utxo.chain, utxo.chain === chain ? undefined : chain);

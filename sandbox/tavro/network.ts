@@ -19,21 +19,22 @@ import {
   type TavroName,
   WEI_PER_UNIT,
 } from './parameters';
-import { listsOf } from './rules';
-import { balancesOnC, tellStory } from './story';
+import { createPastTransactions, initialCChainBalances } from './pastTransactions';
+import { withAllLists } from './rules';
 
 /**
  * What may happen to a transaction. `slow`: its first status is "Processing". `dropped` and `forgotten`:
  * the node accepts it and then drops it. After that the status is "Dropped" or "Unknown".
  */
-export type Mishap = 'refused' | 'requestLost' | 'responseLost' | 'slow' | 'dropped' | 'forgotten';
+export type SubmitFault =
+  'refused' | 'requestLost' | 'responseLost' | 'slow' | 'dropped' | 'forgotten';
 
 /** The three chains of one network. Each part is built at its first use. */
 export class TavroNetwork {
   /** The status of each transaction, by its chain and id. */
   readonly statuses = new Map<string, { status: string; reason?: string }>();
-  /** The mishaps of the next transactions that are sent to a chain, one for each. */
-  readonly mishaps: Record<Chain, Mishap[]> = { X: [], P: [], C: [] };
+  /** The submitFaults of the next transactions that are sent to a chain, one for each. */
+  readonly submitFaults: Record<Chain, SubmitFault[]> = { X: [], P: [], C: [] };
   readonly processing = new Set<string>();
   /** How many of its newest transactions the node of a chain has not read yet. */
   readonly blocksBehind: Record<Chain, number> = { X: 0, P: 0, C: 0 };
@@ -41,7 +42,7 @@ export class TavroNetwork {
   reportedStatus?: { status: string; reason?: string };
   /** The base fee of moves to and from the C-Chain, in wei for a unit of gas. */
   baseFee = BASE_FEE;
-  private seeded?: Ledger;
+  private withRows?: Ledger;
   private readonly createdAt: number;
   private queue: Promise<unknown> = Promise.resolve();
 
@@ -63,9 +64,9 @@ export class TavroNetwork {
   }
 
   get ledger(): Ledger {
-    this.seeded ??= tellStory(new Ledger(this.parameters), this.createdAt);
-    this.seeded.settle(this.now);
-    return this.seeded;
+    this.withRows ??= createPastTransactions(new Ledger(this.parameters), this.createdAt);
+    this.withRows.settle(this.now);
+    return this.withRows;
   }
 
   viewOf(chain: Chain): NodeView {
@@ -77,10 +78,10 @@ export class TavroNetwork {
       chainId: this.parameters.evmChainID,
       baseFee: BASE_FEE,
       async seed(node) {
-        for (const [address, wei] of balancesOnC()) {
+        for (const [address, wei] of initialCChainBalances()) {
           await node.call('anvil_setBalance', address, toQuantity(wei));
         }
-        await node.startNonces(balancesOnC().map(([address]) => address));
+        await node.startNonces(initialCChainBalances().map(([address]) => address));
       },
     });
   }
@@ -175,12 +176,12 @@ function checkSignatures({ tx, signers }: Entry, credentials: string[][]): void 
       return bytesToHex(keccak_256(publicKey.subarray(1)).subarray(-20));
     }),
   );
-  const required = [...signers, ...listsOf(tx).debits.map(({ address }) => [address])];
+  const required = [...signers, ...withAllLists(tx).debits.map(({ address }) => [address])];
   check(JSON.stringify(found) === JSON.stringify(required), 'A signature is wrong or missing.');
 }
 
 async function changeAccounts(node: Anvil, { tx }: Entry): Promise<void> {
-  const { debits, credits } = listsOf(tx);
+  const { debits, credits } = withAllLists(tx);
   const read = async (method: string, address: string) =>
     BigInt(await node.call(method, `0x${address}`, 'latest'));
   const set = (method: string, address: string, value: bigint) =>

@@ -37,7 +37,7 @@ const commonMethods: Record<string, Method> = {
   },
 
   async submitTx(network, { tx }, chain) {
-    const mishap = network.mishaps[chain].shift();
+    const mishap = network.submitFaults[chain].shift();
     check(mishap !== 'refused', 'The node takes no transactions at the moment.');
     if (mishap === 'requestLost') return timedOut;
     const bytes = Buffer.from(String(tx), 'hex');

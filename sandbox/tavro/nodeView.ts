@@ -2,7 +2,7 @@ import type { Chain } from '@libs/tavro-client/kit/addresses';
 import { type Transaction, type UTXO, utxoID } from '@libs/tavro-client/kit/formats';
 import type { Entry, Ledger } from './ledger';
 import { SpentRefusal } from './parameters';
-import { listsOf } from './rules';
+import { withAllLists } from './rules';
 
 /** The state that the node of one chain knows while it has not read the newest transactions. */
 export class NodeView {
@@ -43,7 +43,7 @@ export class NodeView {
       const pool = this.pool(source);
       return (input: { txID: string; index: number }) => pool.has(utxoID(input));
     };
-    const { inputs, imported } = listsOf(tx);
+    const { inputs, imported } = withAllLists(tx);
     if (!inputs.every(knows()) || !imported.every(knows(peer))) throw new SpentRefusal();
   }
 

@@ -10,9 +10,9 @@ import { sumOf, TxKind } from '@libs/tavro-client/kit/formats';
 import { GenesisAsset } from '@libs/tavro-client/kit/genesis';
 import { OutputType } from '@libs/tavro-client/kit/types';
 import type { World } from '../world';
-import type { Mishap } from './network';
+import type { SubmitFault } from './network';
 import { CHAINS, COIN, DAY_S, type TavroName, WEI_PER_UNIT } from './parameters';
-import { addressNamed } from './staking';
+import { addressFromName } from './staking';
 
 /** The locks of an output, in Unix seconds. Under a stakeable lock it can be staked, but not spent. */
 interface Locks {
@@ -57,7 +57,7 @@ export const tavroOperations = {
     const before = ledger.staking.validators.size;
     for (let n = before; n < before + count; n++) {
       ledger.staking.add({
-        nodeID: addressNamed(`validator ${n}`),
+        nodeID: addressFromName(`validator ${n}`),
         name: n % 2 === 0 ? `Validator ${n}` : undefined,
         stake: BigInt(2000 + n * 10) * COIN,
         end: now + (30 + (n % 300)) * DAY_S,
@@ -68,8 +68,13 @@ export const tavroOperations = {
   },
 
   /** Sets what happens to the next transactions that are sent to a chain, one mishap for each. */
-  'tavro.mishaps'({ tavro }: World, name: TavroName, chain: Chain, ...mishaps: Mishap[]): void {
-    tavro[name].mishaps[chain] = mishaps;
+  'tavro.submitFaults'(
+    { tavro }: World,
+    name: TavroName,
+    chain: Chain,
+    ...submitFaults: SubmitFault[]
+  ): void {
+    tavro[name].submitFaults[chain] = submitFaults;
   },
 
   /**
@@ -82,11 +87,10 @@ export const tavroOperations = {
   },
 
   /**
-   * Makes a chain's node accept the next transaction and then drop it, with or without reporting
-   * that.
+   * Makes a chain's node accept the next transaction and then drop it, with or without reporting that.
    */
   'tavro.drop'({ tavro }: World, name: TavroName, chain: Chain, isReported = false): void {
-    tavro[name].mishaps[chain].push(isReported ? 'dropped' : 'forgotten');
+    tavro[name].submitFaults[chain].push(isReported ? 'dropped' : 'forgotten');
   },
 
   /** Makes the node report this status for every transaction; without one, the true status again. */

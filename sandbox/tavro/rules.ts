@@ -23,7 +23,7 @@ const KINDS: Record<Chain, readonly number[]> = {
 };
 
 /** Returns all lists of a transaction. Those that its kind does not have are empty. */
-export const listsOf = (tx: Transaction) => ({
+export const withAllLists = (tx: Transaction) => ({
   imported: [],
   exported: [],
   staked: [],
@@ -38,7 +38,7 @@ const ascends = (keys: readonly string[], strictly: boolean) =>
   );
 
 export function checkStructure(tx: Transaction, chain: Chain, parameters: Parameters): void {
-  const { inputs, imported, outputs, exported, staked, debits, credits } = listsOf(tx);
+  const { inputs, imported, outputs, exported, staked, debits, credits } = withAllLists(tx);
   check(tx.networkID === parameters.networkID, 'The transaction is for another network.');
   check(tx.chainID === parameters.chainIDs[chain], 'The transaction is for another chain.');
   check(KINDS[chain].includes(tx.kind), `The ${chain}-Chain has no such transaction.`);
@@ -91,7 +91,7 @@ const amountOf = (outputs: readonly Output[], assetID: string): bigint =>
 
 /** Returns how much of the primary asset the transaction burns. All other assets must add up exactly. */
 export function checkSums(tx: Transaction, spent: readonly Output[], primary: string): bigint {
-  const { outputs, exported, staked, debits, credits } = listsOf(tx);
+  const { outputs, exported, staked, debits, credits } = withAllLists(tx);
   const created = [...outputs, ...exported, ...staked];
   const restOf = (assetID: string) => amountOf(spent, assetID) - amountOf(created, assetID);
   for (const assetID of new Set([...spent, ...created].map((output) => output.assetID))) {

@@ -29,7 +29,7 @@ const MAX_WEIGHT = 3_000_000n * COIN;
 const WEIGHT_FACTOR = 5n;
 
 /** Makes an address of 20 bytes from a name. Its key is unknown. */
-export const addressNamed = (name: string): string =>
+export const addressFromName = (name: string): string =>
   createHash('sha256').update(name).digest('hex').slice(0, 40);
 
 /** The validators of a P-Chain, and the delegations that have not ended yet. */

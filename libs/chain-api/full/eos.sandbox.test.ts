@@ -1,8 +1,8 @@
 import { beforeEach, expect, it } from 'vitest';
-import { clientOf, control, newRequests } from '../../../sandbox/eosio/forTests';
+import { control, createClient, takeNewRequests } from '../../../sandbox/eosio/testClient';
 
-const eos = clientOf('eos');
-const norvix = clientOf('norvix');
+const eos = createClient('eos');
+const norvix = createClient('norvix');
 const dapp = (balance: string) => [{ id: 0, account: 'carol', balance, scope: 'carol' }];
 
 beforeEach(() => control.reset());
@@ -73,12 +73,12 @@ it('reads the yield and the price of REX from the explorer, if it has them for t
   expect(await norvix.getRexPriceChart()).toEqual({ actions: [] });
   expect(await norvix.getGravatar('carol')).toBeUndefined();
   await expect(eos.getRexReturnRate('mpr } secrets { key')).rejects.toThrow('is not a metric');
-  expect(await newRequests()).toEqual([]);
+  expect(await takeNewRequests()).toEqual([]);
 
   expect(await eos.getRexReturnRate()).toBe(3.5);
   expect(await eos.getRexPriceChart()).toHaveLength(7);
   expect(await eos.getRexReturnRate('unknown')).toBe(0);
-  expect(await clientOf('jungle').getRexPriceChart()).toEqual([]);
+  expect(await createClient('jungle').getRexPriceChart()).toEqual([]);
 });
 
 it('reads proxies from their directory', async () => {

@@ -1,9 +1,9 @@
 import { beforeEach, expect, it } from 'vitest';
 import { fioKeyOf } from '../../../sandbox/eosio/fio';
-import { clientOf, control } from '../../../sandbox/eosio/forTests';
+import { control, createClient } from '../../../sandbox/eosio/testClient';
 import { string_to_uint128_hash } from '../fio';
 
-const fio = clientOf('fio');
+const fio = createClient('fio');
 const namesOf = (rows: { name: string }[]) => rows.map(({ name }) => name);
 
 /** Creates an action from "contract::action". */
@@ -104,7 +104,7 @@ it.each([
 
 it('adds no field that the network or the account does not have, and throws without an ABI', async () => {
   const actions = [action('fio.address::addaddress')];
-  await clientOf('fio-test').addFIOFeeToActions(actions, 'bruno');
+  await createClient('fio-test').addFIOFeeToActions(actions, 'bruno');
   expect(actions[0]?.data).toStrictEqual({ max_fee: 600_000_000, actor: 'bruno' });
   await expect(fio.addFIOFeeToActions([action('nobody::act')], actor)).rejects.toThrow(
     'unknown key',

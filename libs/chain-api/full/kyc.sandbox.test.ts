@@ -1,9 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { clientOf, control, newRequests } from '../../../sandbox/eosio/forTests';
+import { control, createClient, takeNewRequests } from '../../../sandbox/eosio/testClient';
 import { KYC_COUNTRIES } from './kycCountries';
 
 const chain = 'norvix';
-const client = clientOf(chain);
+const client = createClient(chain);
 const statusOf = (actor: string, expectedTier: number | string = 2) =>
   client.checkUserKycStatus({ chain, actor, expectedTier });
 const apply = (more = {}) =>
@@ -34,7 +34,7 @@ it('waits until an application is no longer pending', async () => {
 
 it('does not ask the service about an account that is verified on the chain', async () => {
   expect(await statusOf('alice')).toBe('PASSED');
-  expect(await newRequests()).toEqual(['norvix/node1/v1/chain/get_table_rows']);
+  expect(await takeNewRequests()).toEqual(['norvix/node1/v1/chain/get_table_rows']);
 });
 
 it('throws the reason if there is no status', async () => {
@@ -58,7 +58,7 @@ it('throws if an application is refused or gets no response', async () => {
 it('encodes or refuses names that would change the URL', async () => {
   await expect(client.fetchKycCountries({ chain: 'norvix/x&type=y' })).rejects.toThrow();
   await expect(statusOf('bruno&actor=alice')).rejects.toThrow('is not an account name');
-  expect(await newRequests()).toEqual([
+  expect(await takeNewRequests()).toEqual([
     'explorer-api/norvix%2Fx%26type%3Dy/kyc?type=countries&chain=norvix%2Fx%26type%3Dy',
   ]);
 });

@@ -1,6 +1,11 @@
 import { beforeEach, expect, it } from 'vitest';
 import { generateActionsForMsigWrapper, getProposalName } from '@/repositories/norvix/proposals';
-import { clientOf, control, manyNames, newRequests } from '../../../sandbox/eosio/forTests';
+import {
+  control,
+  createClient,
+  createNames,
+  takeNewRequests,
+} from '../../../sandbox/eosio/testClient';
 import { seeds } from '../../../sandbox/seeds';
 import { MemorySigner } from '../memorySigner';
 import type { PushResult } from '../nodeClient';
@@ -8,7 +13,7 @@ import type { PlainAction } from '../transactions';
 
 type Person = 'alice' | 'bruno';
 
-const client = clientOf('norvix');
+const client = createClient('norvix');
 const active = (actor: string) => ({ actor, permission: 'active' });
 
 const pay = (from: Person, quantity = '1.0000 NVX'): PlainAction => ({
@@ -150,19 +155,19 @@ it('lists all proposers from the table, or from dfuse with the newest first', as
   await propose('alice', 'one');
   await propose('alice', 'two');
   await propose('bruno', 'three');
-  expect(await clientOf('norvix', { HISTORY_TYPES: ['dfuse'] }).getAllMsigs()).toMatchObject([
+  expect(await createClient('norvix', { HISTORY_TYPES: ['dfuse'] }).getAllMsigs()).toMatchObject([
     { scope: 'bruno', rows: [{ key: 'three' }] },
     { scope: 'alice', rows: [{ key: 'two' }, { key: 'one' }] },
   ]);
 
-  const others = manyNames(100);
+  const others = createNames(100);
   const rows = [await client.getMsigProposal('alice', 'one')];
   for (const scope of others) {
     await control.world('eosio.put', 'norvix', 'eosio.msig', 'proposal', scope, rows);
   }
-  await newRequests();
+  await takeNewRequests();
   const proposers = await client.getAllMsigs();
   expect(proposers.map(({ scope }) => scope)).toEqual(['alice', 'bruno', ...others]);
   expect(proposers[0]?.rows).toEqual([{ key: '' }, { key: '' }]);
-  expect(await newRequests()).toHaveLength(2);
+  expect(await takeNewRequests()).toHaveLength(2);
 });

@@ -1,8 +1,13 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { clientOf, control, manyNames, newRequests } from '../../../sandbox/eosio/forTests';
+import {
+  control,
+  createClient,
+  createNames,
+  takeNewRequests,
+} from '../../../sandbox/eosio/testClient';
 import type { FullApiClass } from './fullApiClass';
 
-const names = manyNames(2500);
+const names = createNames(2500);
 const amount = '1.0000 EOS';
 
 interface PagedTable {
@@ -75,9 +80,9 @@ describe.each(TABLES)('$name', ({ table, rowOf, call, keepsPages }) => {
 
   it('reads 2,500 rows in three requests, and keeps the first two pages or throws if the third one fails', async () => {
     await control.world('eosio.put', ...table, rows);
-    const client = clientOf(network);
+    const client = createClient(network);
     expect(await call(client)).toMatchObject(rows);
-    expect(await newRequests()).toHaveLength(3);
+    expect(await takeNewRequests()).toHaveLength(3);
 
     const { get_table_rows } = client.rpc;
     let page = 0;
@@ -92,12 +97,12 @@ describe.each(TABLES)('$name', ({ table, rowOf, call, keepsPages }) => {
   it.each([2, 0])('stops if a node repeats a page with %i rows for ever', async (count) => {
     const page = rows.slice(0, count);
     await repeat(network, { rows: page, more: true, next_key: '2' });
-    expect(await call(clientOf(network))).toMatchObject(page);
+    expect(await call(createClient(network))).toMatchObject(page);
   });
 });
 
 it('stops reading producers and proposers if a node repeats a page for ever', async () => {
-  const client = clientOf('norvix');
+  const client = createClient('norvix');
   await repeat('norvix', { rows: [{ owner: 'bluepeak' }], more: true });
   expect(await client.getProducersLocal()).toEqual([{ owner: 'bluepeak' }]);
   await repeat('norvix', { rows: [{ scope: 'alice', count: 1 }], more: 'bruno' });
@@ -111,7 +116,7 @@ it('reads name bids between two bounds, which can be names or encoded numbers', 
     high_bid: 1,
   }));
   await control.world('eosio.put', 'eos', 'eosio', 'namebids', 'eosio', bids);
-  const client = clientOf('eos');
+  const client = createClient('eos');
   expect(await client.getCurrentNameBids('bcd')).toEqual(bids.slice(1));
   // This number encodes "c".
   expect(await client.getCurrentNameBids('', '4611686018427387904')).toEqual(bids.slice(0, 2));
@@ -120,7 +125,7 @@ it('reads name bids between two bounds, which can be names or encoded numbers', 
 it("finds an account's hodl stakes among those of all accounts", async () => {
   const rows = ['carol', 'dana', 'carol'].map((account, id) => ({ ...hodlRow('', id), account }));
   await control.world('eosio.put', 'eos', 'dappservices', 'staking', 'dappairhodl1', rows);
-  const client = clientOf('eos');
+  const client = createClient('eos');
   const own = [rows[0], rows[2]].map((row) => ({ ...row, scope: 'dappairhodl1' }));
   expect(await client.getDapphodlStakes('carol')).toEqual(own);
   expect(await client.getDapphodlStakes('carol', '1')).toEqual(own.slice(1));

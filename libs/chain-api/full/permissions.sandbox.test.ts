@@ -1,11 +1,11 @@
 import { beforeEach, expect, it } from 'vitest';
-import { clientOf, control, newRequests } from '../../../sandbox/eosio/forTests';
+import { control, createClient, takeNewRequests } from '../../../sandbox/eosio/testClient';
 import { PRODUCERS } from '../../../sandbox/norvix/producers';
 import { seeds } from '../../../sandbox/seeds';
 import { PublicKey } from '../antelope';
 import { MemorySigner } from '../memorySigner';
 
-const client = clientOf('norvix');
+const client = createClient('norvix');
 const active = (actor: string) => ({ actor, permission: 'active' });
 const system = (name: string, data: { account: string; [member: string]: unknown }) =>
   control.world('norvix.execute', 'norvix', 'eosio', name, data, data.account);
@@ -43,19 +43,19 @@ it('reads the permission links of an account from the first source that knows th
   await system('linkauth', { account: 'alice', ...link });
   const links = [{ action: 'transfer', contract: 'eosio.token', permission_name: 'owner' }];
   expect(await client.getPermissionLinks('alice')).toEqual(links);
-  expect(await newRequests()).toEqual(['norvix/light-api/api/accinfo/norvix/alice']);
+  expect(await takeNewRequests()).toEqual(['norvix/light-api/api/accinfo/norvix/alice']);
 
   await control.fault('norvix/light-api', { body: '{}' });
   expect(await client.getPermissionLinks('alice')).toEqual(links);
-  const withDfuse = clientOf('norvix', { HISTORY_TYPES: ['dfuse', 'hyperion'] });
+  const withDfuse = createClient('norvix', { HISTORY_TYPES: ['dfuse', 'hyperion'] });
   expect(await withDfuse.getPermissionLinks('alice')).toMatchObject([{ code: 'eosio.token' }]);
   expect(await withDfuse.getPermissionLinks('x&account=alice')).toEqual([]);
 
   await control.fault('norvix/hyperion', { status: 500 });
   expect(await client.getPermissionLinks('alice')).toEqual([]);
-  await newRequests();
-  const without = clientOf('norvix', { LIGHT_API: '', HISTORY_TYPES: ['native'] });
-  expect([await without.getPermissionLinks('alice'), await newRequests()]).toEqual([[], []]);
+  await takeNewRequests();
+  const without = createClient('norvix', { LIGHT_API: '', HISTORY_TYPES: ['native'] });
+  expect([await without.getPermissionLinks('alice'), await takeNewRequests()]).toEqual([[], []]);
 });
 
 it('finds the accounts that must sign, up to two levels deep, even in a cycle', async () => {

@@ -1,6 +1,6 @@
 import { type ActionContext, action, Contract } from '../contract';
 import { check } from '../errors';
-import { nameKey } from '../names';
+import { nameToKey } from '../names';
 import { Struct, Variant } from '../schema';
 import { table } from '../table';
 
@@ -20,10 +20,10 @@ export const collections = table(
     market_fee: 'float64',
     data: attributes,
   }),
-  ({ collection_name }) => nameKey(collection_name),
+  ({ collection_name }) => nameToKey(collection_name),
 );
 
-/** The common attributes of the assets of one kind. The scope is the collection. */
+/** A template holds the attributes that its assets have in common. The scope is the collection. */
 export const templates = table(
   'templates',
   new Struct('template', {
@@ -39,7 +39,7 @@ export const templates = table(
   ({ template_id }) => BigInt(template_id),
 );
 
-/** The single assets. The scope is the owner. */
+/** The assets, which are the NFTs themselves. The scope is the owner. */
 export const assets = table(
   'assets',
   new Struct('asset_row', {
@@ -58,12 +58,13 @@ export const assets = table(
 const counters = table(
   'config',
   new Struct('config', { asset_counter: 'uint64', template_counter: 'uint32' }),
-  () => nameKey('config'),
+  () => nameToKey('config'),
 );
 
-function nextIds(context: ActionContext, counter: 'asset_counter' | 'template_counter') {
+/** Returns the next free ids, and marks the one of `counter` as used. */
+function takeNextId(context: ActionContext, counter: 'asset_counter' | 'template_counter') {
   const first = { asset_counter: '1099511627776', template_counter: 1 };
-  const ids = context.row(counters, context.self, nameKey('config')) ?? first;
+  const ids = context.row(counters, context.self, nameToKey('config')) ?? first;
   const next =
     counter === 'asset_counter'
       ? { ...ids, asset_counter: String(BigInt(ids.asset_counter) + 1n) }
@@ -74,7 +75,7 @@ function nextIds(context: ActionContext, counter: 'asset_counter' | 'template_co
 
 function requireAuthor(context: ActionContext, collection: string, author: string): void {
   context.requireAuthority(author);
-  const row = context.row(collections, context.self, nameKey(collection));
+  const row = context.row(collections, context.self, nameToKey(collection));
   check(row, 'No collection with this name exists');
   check(row.author === author, 'The account is not authorized within the collection');
 }
@@ -85,8 +86,8 @@ export const atomicAssetsContract = new Contract(
       { author: 'name', collection_name: 'name', market_fee: 'float64', data: attributes },
       (context, row) => {
         context.requireAuthority(row.author);
-        const taken = context.row(collections, context.self, nameKey(row.collection_name));
-        check(!taken, 'A collection with this name already exists');
+        const existing = context.row(collections, context.self, nameToKey(row.collection_name));
+        check(!existing, 'A collection with this name already exists');
         context.put(collections, context.self, row, row.author);
       },
     ),
@@ -103,7 +104,7 @@ export const atomicAssetsContract = new Contract(
       },
       (context, { authorized_creator, collection_name, ...template }) => {
         requireAuthor(context, collection_name, authorized_creator);
-        const template_id = nextIds(context, 'template_counter').template_counter;
+        const template_id = takeNextId(context, 'template_counter').template_counter;
         const row = { ...template, template_id, issued_supply: 0 };
         context.put(templates, collection_name, row, authorized_creator);
       },
@@ -123,10 +124,10 @@ export const atomicAssetsContract = new Contract(
         const template = context.row(templates, collection_name, BigInt(template_id));
         check(template, 'No template with this id exists in this collection');
         const template_mint = template.issued_supply + 1;
-        const full = template.max_supply > 0 && template_mint > template.max_supply;
-        check(!full, "The template's maxsupply has already been reached");
+        const isFull = template.max_supply > 0 && template_mint > template.max_supply;
+        check(!isFull, "The template's maxsupply has already been reached");
         context.put(templates, collection_name, { ...template, issued_supply: template_mint });
-        const asset_id = nextIds(context, 'asset_counter').asset_counter;
+        const asset_id = takeNextId(context, 'asset_counter').asset_counter;
         const { schema_name } = template;
         const minted = new Date(context.now).toISOString().slice(0, 19);
         const row = { asset_id, collection_name, schema_name, template_id, template_mint, minted };

@@ -1,5 +1,5 @@
 import { Contract } from '../contract';
-import { nameKey } from '../names';
+import { nameToKey } from '../names';
 import { Struct } from '../schema';
 import { table } from '../table';
 
@@ -13,8 +13,8 @@ const stakes = table(
   'stakes',
   new Struct('stake', { index: 'uint64', plan_index: 'uint64', account: 'name', staked: 'asset' }),
   ({ index }) => BigInt(index),
-  { indexes: [({ account }) => nameKey(account)] },
+  { indexes: [({ account }) => nameToKey(account)] },
 );
 
-/** Stakes for a fixed time. The wallet cannot make any, so tests add rows with `eosio.put`. */
+/** Stakes for a fixed time. The wallet cannot create them, so tests add rows with `eosio.put`. */
 export const longStakingContract = new Contract({}, [plans, stakes]);

@@ -1,17 +1,17 @@
 import { Serializer, Transaction } from '@wharfkit/antelope';
 import { chainTime } from '../../clock';
-import { checkRelevance, isApproved, isSameLevel } from '../authority';
+import type { PermissionLevel } from '../actions';
+import { checkAuthorization, isApproved, isSameLevel } from '../authority';
 import { type ActionContext, action, Contract } from '../contract';
 import { ChainError, check } from '../errors';
-import type { PermissionLevel } from '../journal';
-import { nameKey } from '../names';
+import { nameToKey } from '../names';
 import { Struct, type Value } from '../schema';
 import { table } from '../table';
 import { packTransaction, permissionLevel, transaction } from './transaction';
 
 export type ProposedTransaction = Value<typeof transaction>;
 
-const byName = ({ proposal_name }: { proposal_name: string }) => nameKey(proposal_name);
+const byName = ({ proposal_name }: { proposal_name: string }) => nameToKey(proposal_name);
 
 /** The open proposals. The scope of this and the next two tables is the proposer. */
 export const proposals = table(
@@ -37,7 +37,7 @@ const approvals2 = table(
   byName,
 );
 
-/** The table of the contract's first version, which stays empty. */
+/** The approvals in the format of the contract's first version. This table stays empty. */
 const approvals = table(
   'approvals',
   new Struct('old_approvals_info', {
@@ -48,18 +48,19 @@ const approvals = table(
   byName,
 );
 
-const PROPOSAL = { proposer: 'name', proposal_name: 'name' } as const;
+/** The fields that identify a proposal. */
+const PROPOSAL_ID = { proposer: 'name', proposal_name: 'name' } as const;
 
-function find(context: ActionContext, proposer: string, name: string) {
-  const proposal = context.row(proposals, proposer, nameKey(name));
-  const row = context.row(approvals2, proposer, nameKey(name));
+function findProposal(context: ActionContext, proposer: string, name: string) {
+  const proposal = context.row(proposals, proposer, nameToKey(name));
+  const row = context.row(approvals2, proposer, nameToKey(name));
   check(proposal && row, 'proposal not found');
   const unpacked = Serializer.decode({ data: proposal.packed_transaction, type: Transaction });
   return { row, trx: Serializer.objectify(unpacked) as ProposedTransaction };
 }
 
-function remove(context: ActionContext, proposer: string, name: string): void {
-  for (const rows of [proposals, approvals2]) context.remove(rows, proposer, nameKey(name));
+function removeProposal(context: ActionContext, proposer: string, name: string): void {
+  for (const rows of [proposals, approvals2]) context.remove(rows, proposer, nameToKey(name));
 }
 
 const hasExpired = ({ now }: ActionContext, { expiration }: ProposedTransaction): boolean =>
@@ -69,13 +70,13 @@ const hasExpired = ({ now }: ActionContext, { expiration }: ProposedTransaction)
 function approvedCalls(
   context: ActionContext,
   { actions }: ProposedTransaction,
-  given: PermissionLevel[],
+  approvals: PermissionLevel[],
 ) {
   return actions.map(({ account: contract, name, authorization, data }) => {
-    const call = { contract, name, authorization, data: context.read(contract, name, data) };
+    const call = { contract, name, authorization, data: context.decodeData(contract, name, data) };
     for (const level of authorization) {
-      checkRelevance(context.storage, call, level);
-      check(isApproved(context.storage, level, given), 'transaction authorization failed');
+      checkAuthorization(context.storage, call, level);
+      check(isApproved(context.storage, level, approvals), 'transaction authorization failed');
     }
     return call;
   });
@@ -87,17 +88,19 @@ function requireLevel({ authorization }: ActionContext, level: PermissionLevel):
   throw new ChainError('missing_auth_exception', message);
 }
 
-/** Stores a transaction until enough accounts have approved it, and then executes it in their names. */
+/**
+ * The contract for transactions that need the approvals of several accounts before they are executed.
+ */
 export const msigContract = new Contract(
   {
     propose: action(
-      { ...PROPOSAL, requested: [permissionLevel], trx: transaction },
+      { ...PROPOSAL_ID, requested: [permissionLevel], trx: transaction },
       (context, { proposer, proposal_name, requested, trx }) => {
         context.requireAuthority(proposer);
         check(!hasExpired(context, trx), 'transaction expired');
         const hasFreeActions = trx.context_free_actions.length > 0;
         check(!hasFreeActions, 'not allowed to `propose` a transaction with context-free actions');
-        const isNew = !context.row(proposals, proposer, nameKey(proposal_name));
+        const isNew = !context.row(proposals, proposer, nameToKey(proposal_name));
         check(isNew, 'proposal with the same name exists');
         approvedCalls(context, trx, requested);
 
@@ -111,10 +114,10 @@ export const msigContract = new Contract(
     ),
 
     approve: action(
-      { ...PROPOSAL, level: permissionLevel },
+      { ...PROPOSAL_ID, level: permissionLevel },
       (context, { proposer, proposal_name, level }) => {
         requireLevel(context, level);
-        const { row } = find(context, proposer, proposal_name);
+        const { row } = findProposal(context, proposer, proposal_name);
         const request = row.requested_approvals.find((entry) => isSameLevel(entry.level, level));
         check(request, 'approval is not on the list of requested approvals');
         context.put(approvals2, proposer, {
@@ -126,25 +129,25 @@ export const msigContract = new Contract(
     ),
 
     cancel: action(
-      { ...PROPOSAL, canceler: 'name' },
+      { ...PROPOSAL_ID, canceler: 'name' },
       (context, { proposer, proposal_name, canceler }) => {
         context.requireAuthority(canceler);
-        const { trx } = find(context, proposer, proposal_name);
+        const { trx } = findProposal(context, proposer, proposal_name);
         check(canceler === proposer || hasExpired(context, trx), 'cannot cancel until expiration');
-        remove(context, proposer, proposal_name);
+        removeProposal(context, proposer, proposal_name);
       },
     ),
 
     exec: action(
-      { ...PROPOSAL, executer: 'name' },
+      { ...PROPOSAL_ID, executer: 'name' },
       (context, { proposer, proposal_name, executer }) => {
         context.requireAuthority(executer);
-        const { row, trx } = find(context, proposer, proposal_name);
+        const { row, trx } = findProposal(context, proposer, proposal_name);
         check(!hasExpired(context, trx), 'transaction expired');
-        const given = row.provided_approvals.map(({ level }) => level);
-        const calls = approvedCalls(context, trx, given);
-        remove(context, proposer, proposal_name);
-        for (const call of calls) context.send(call);
+        const provided = row.provided_approvals.map(({ level }) => level);
+        const calls = approvedCalls(context, trx, provided);
+        removeProposal(context, proposer, proposal_name);
+        for (const call of calls) context.runAuthorized(call);
       },
     ),
   },

@@ -12,5 +12,5 @@ const data = table(
   ({ feed_index }) => BigInt(feed_index),
 );
 
-/** Prices that outside parties report. Nobody does so here, so tests add rows with `eosio.put`. */
+/** Prices from outside the chain. The sandbox reports none, so tests add rows with `eosio.put`. */
 export const oraclesContract = new Contract({}, [feeds, data]);

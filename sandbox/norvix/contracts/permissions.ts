@@ -1,7 +1,7 @@
 import { PublicKey } from '@wharfkit/antelope';
 import { type ActionContext, action } from '../contract';
 import { ChainError } from '../errors';
-import { nameKey } from '../names';
+import { nameToKey } from '../names';
 import { Struct } from '../schema';
 import type { Account, Authority } from '../storage';
 import { resourcesOf, userres } from './resources';
@@ -16,7 +16,7 @@ export const authority = new Struct('authority', {
   waits: [new Struct('wait_weight', { wait_sec: 'uint32', weight: 'uint16' })],
 });
 
-/** How much a new account may store before it has to buy more. */
+/** The storage that a new account has without paying. */
 const FREE_STORAGE_BYTES = 12_000;
 
 function validate(condition: unknown, message: string): asserts condition {
@@ -29,27 +29,30 @@ const accountOf = ({ storage }: ActionContext, name: string): Account => {
   return account;
 };
 
-/** Throws unless the keys and the accounts are sorted and unique, exist, and can reach the threshold. */
+/**
+ * Throws unless the keys and accounts of an authority are sorted, unique and able to reach the
+ * threshold, and the accounts exist.
+ */
 function checkAuthority(
   { storage }: ActionContext,
   { threshold, keys, accounts, waits }: Authority,
 ) {
-  const ascending = <T>(items: T[], compare: (a: T, b: T) => number) =>
+  const areAscending = <T>(items: T[], compare: (a: T, b: T) => number) =>
     items.every((item, i) => i === 0 || compare(items[i - 1] as T, item) < 0);
   const keyBytes = keys.map(({ key }) => {
     const { type, data } = PublicKey.from(key);
     return Buffer.from([['K1', 'R1', 'WA'].indexOf(type), ...data.array]);
   });
   const levels = accounts.map(({ permission: { actor, permission } }) => ({
-    actor: nameKey(actor),
-    permission: nameKey(permission),
+    actor: nameToKey(actor),
+    permission: nameToKey(permission),
   }));
   const weight = [...keys, ...accounts, ...waits].reduce((sum, entry) => sum + entry.weight, 0);
   validate(
     threshold > 0 &&
       weight >= threshold &&
-      ascending(keyBytes, Buffer.compare) &&
-      ascending(levels, (a, b) =>
+      areAscending(keyBytes, Buffer.compare) &&
+      areAscending(levels, (a, b) =>
         a.actor === b.actor ? Number(a.permission - b.permission) : Number(a.actor - b.actor),
       ),
     `Invalid authority: ${JSON.stringify({ threshold, keys, accounts, waits })}`,

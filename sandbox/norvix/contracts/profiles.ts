@@ -1,6 +1,6 @@
 import { type ActionContext, action, Contract } from '../contract';
 import { check } from '../errors';
-import { nameKey } from '../names';
+import { nameToKey } from '../names';
 import { Struct } from '../schema';
 import { table } from '../table';
 
@@ -17,13 +17,17 @@ export const usersinfo = table(
     /** The time of the profile's creation, in Unix seconds. */
     date: 'uint64',
   }),
-  ({ acc }) => nameKey(acc),
+  ({ acc }) => nameToKey(acc),
 );
 
-function change(context: ActionContext, acc: string, fields: { name?: string; avatar?: string }) {
+function changeProfile(
+  context: ActionContext,
+  acc: string,
+  fields: { name?: string; avatar?: string },
+) {
   context.requireAuthority(acc);
   const date = Math.floor(context.now / 1000);
-  const before = context.row(usersinfo, context.self, nameKey(acc));
+  const before = context.row(usersinfo, context.self, nameToKey(acc));
   context.put(usersinfo, context.self, {
     acc,
     name: '',
@@ -39,16 +43,16 @@ export const profileContract = new Contract(
   {
     setusername: action({ acc: 'name', name: 'string' }, (context, { acc, name }) => {
       check([...name].length <= 60, 'name is too long');
-      change(context, acc, { name });
+      changeProfile(context, acc, { name });
     }),
 
     setuserava: action({ acc: 'name', ava: 'string' }, (context, { acc, ava }) =>
-      change(context, acc, { avatar: ava }),
+      changeProfile(context, acc, { avatar: ava }),
     ),
 
     userverify: action({ acc: 'name', verified: 'uint8' }, (context, { acc, verified }) => {
       context.requireAuthority(context.self);
-      const profile = context.row(usersinfo, context.self, nameKey(acc));
+      const profile = context.row(usersinfo, context.self, nameToKey(acc));
       check(profile, 'user does not exist');
       context.put(usersinfo, context.self, { ...profile, verified });
     }),

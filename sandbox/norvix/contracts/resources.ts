@@ -1,8 +1,11 @@
-import { nameKey } from '../names';
+import { nameToKey } from '../names';
 import { Struct } from '../schema';
 import { table } from '../table';
 
-/** The resources that an account may use. The scope is the account, so the scopes list all accounts. */
+/**
+ * The resources that an account may use. The scope is the account, so every account is a scope of this
+ * table.
+ */
 export const userres = table(
   'userres',
   new Struct('user_resources', {
@@ -11,7 +14,7 @@ export const userres = table(
     cpu_weight: 'asset',
     ram_bytes: 'int64',
   }),
-  ({ owner }) => nameKey(owner),
+  ({ owner }) => nameToKey(owner),
 );
 
 export const resourcesOf = (owner: string, ram_bytes: number) => ({
@@ -28,7 +31,7 @@ export const globalState = table(
     max_authority_depth: 'uint16',
     max_ram_size: 'uint64',
   }),
-  () => nameKey('global'),
+  () => nameToKey('global'),
 );
 
 export const LIMITS = {

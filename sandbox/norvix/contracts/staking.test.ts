@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Clock } from '../../clock';
-import { symbolKey } from '../amounts';
+import { symbolToKey } from '../amounts';
 import type { Chain } from '../chain';
-import { nameKey } from '../names';
+import { nameToKey } from '../names';
 import { norvixNetworks } from '../networks';
 import { PRODUCERS } from '../producers';
 import { delnvx, refundsnvx, votersnvx } from './staking';
@@ -29,10 +29,10 @@ const vote = (producers: string[]) => run('voteproducer', { voter: 'dana', proxy
 const refund = run('refundnvx', { owner: 'dana' });
 const claim = run('voterclaim', { owner: 'dana' });
 
-const balance = () => chain.row('eosio.token', accounts, symbolKey('NVX'), 'dana')?.balance;
-const voter = () => chain.row('eosio', votersnvx, nameKey('dana'));
+const balance = () => chain.row('eosio.token', accounts, symbolToKey('NVX'), 'dana')?.balance;
+const voter = () => chain.row('eosio', votersnvx, nameToKey('dana'));
 
-test('a stake is locked, and is refunded once, a day after the request', () => {
+test('staked coins cannot be spent, and are refunded once, a day after the request', () => {
   expect(vote(PRODUCERS.slice(0, 4))).toThrow('user must stake before they can vote');
   expect(stake('9999.0000 NVX')).toThrow('overdrawn balance');
   stake('1000.0000 NVX')();
@@ -50,7 +50,7 @@ test('a stake is locked, and is refunded once, a day after the request', () => {
   expect(refund).toThrow('refund request not found');
 });
 
-test('coins that wait for their refund are staked again before the balance is used', () => {
+test('a new stake first takes coins from the pending refund, and then from the balance', () => {
   stake('1500.0000 NVX')();
   unstake('400.0000 NVX')();
   stake('100.0000 NVX')();
@@ -60,7 +60,7 @@ test('coins that wait for their refund are staked again before the balance is us
   expect(chain.rows('eosio', refundsnvx, 'dana')).toEqual([]);
 });
 
-test('four votes earn rewards, which can be claimed once a day', () => {
+test('only stakers with four votes earn rewards, and they can claim them once a day', () => {
   stake('1000.0000 NVX')();
   const [a = '', b = '', c = '', d = ''] = PRODUCERS;
   expect(vote([b, a, c, d])).toThrow('unique and sorted');

@@ -2,28 +2,30 @@ import { toSeconds } from '../../clock';
 import { formatAmount, parseAmount } from '../amounts';
 import { type ActionContext, action } from '../contract';
 import { check } from '../errors';
-import { nameKey } from '../names';
+import { nameToKey } from '../names';
 import { type RecordOf, Struct } from '../schema';
 import { table } from '../table';
 
 const DAY_S = 86_400;
 const YEAR_S = 365 * DAY_S;
+/** The start of the year 2000 in Unix seconds. */
+const YEAR_2000_S = 946_684_800;
 
 /** The yearly reward of qualified voters, in percent of their stake. */
 const REWARD_PERCENT = 8n;
 
-/** How many producers one must vote for to earn rewards. */
+/** The number of producers that an account must vote for to earn rewards. */
 const MIN_QUALIFYING_VOTES = 4;
 
-const byOwner = ({ owner }: { owner: string }) => nameKey(owner);
-const chainTime = (ms: number) => new Date(ms).toISOString().slice(0, 19);
-const nvx = (units: bigint) => formatAmount({ units, precision: 4, symbol: 'NVX' });
+const byOwner = ({ owner }: { owner: string }) => nameToKey(owner);
+const timeInSeconds = (ms: number) => new Date(ms).toISOString().slice(0, 19);
+const formatNvx = (units: bigint) => formatAmount({ units, precision: 4, symbol: 'NVX' });
 
 /** The stakes. The scope is the account. */
 export const delnvx = table(
   'delnvx',
   new Struct('delegated_nvx', { from: 'name', to: 'name', quantity: 'asset' }),
-  ({ to }) => nameKey(to),
+  ({ to }) => nameToKey(to),
 );
 
 /** Unstaked coins that have not been refunded yet. The scope is the account. */
@@ -35,16 +37,16 @@ export const refundsnvx = table(
 
 const voterNvx = new Struct('voter_nvx', {
   owner: 'name',
-  /** The stake in units of 0.0001 NVX, like `claimamount`. */
+  /** The stake in units of 0.0001 NVX. `claimamount` has the same unit. */
   staked: 'uint64',
   isqualified: 'bool',
   claimamount: 'uint64',
-  /** Unix seconds, like `rewardtime`. */
+  /** In Unix seconds, like `rewardtime`. */
   lastclaim: 'uint64',
   rewardtime: 'uint64',
 });
 
-/** Stakers and their rewards, which grow by themselves. */
+/** Stakers and their rewards, which grow with time. */
 export const votersnvx = table('votersnvx', voterNvx, byOwner, {
   asOf(row, now) {
     const elapsed = toSeconds(now) - Number(row.rewardtime);
@@ -88,7 +90,7 @@ export const producers = table(
 export const globalsd = table(
   'globalsd',
   new Struct('global_state_sd', { totalrstaked: 'uint64' }),
-  () => nameKey('globalsd'),
+  () => nameToKey('globalsd'),
 );
 
 /** The yearly inflation and how it is distributed. */
@@ -99,7 +101,7 @@ export const global4 = table(
     inflation_pay_factor: 'uint64',
     votepay_factor: 'uint64',
   }),
-  () => nameKey('global4'),
+  () => nameToKey('global4'),
 );
 
 /** Formats a 64-bit number as nodes do: as a string if it has more than 32 bits. */
@@ -120,23 +122,23 @@ function positiveNvx(quantity: string): bigint {
 /** Changes an account's stake in every table that contains it. */
 function changeStake(context: ActionContext, owner: string, change: bigint): void {
   const { self, row, put, now } = context;
-  const key = nameKey(owner);
+  const key = nameToKey(owner);
 
   const stake = row(delnvx, owner, key);
   const staked = (stake ? parseAmount(stake.quantity).units : 0n) + change;
   check(staked >= 0n, 'insufficient staked nvx');
   if (staked === 0n) context.remove(delnvx, owner, key);
-  else put(delnvx, owner, { from: owner, to: owner, quantity: nvx(staked) }, owner);
+  else put(delnvx, owner, { from: owner, to: owner, quantity: formatNvx(staked) }, owner);
 
-  const unrewarded = { owner, isqualified: false, claimamount: 0, lastclaim: 0 };
-  const rewards = row(votersnvx, self, key) ?? unrewarded;
+  const noRewards = { owner, isqualified: false, claimamount: 0, lastclaim: 0 };
+  const rewards = row(votersnvx, self, key) ?? noRewards;
   put(votersnvx, self, { ...rewards, staked: uint64(staked), rewardtime: toSeconds(now) });
 
   const voter = row(voters, self, key);
   put(voters, self, { ...(voter ?? newVoter(owner)), staked: uint64(staked) });
   vote(context, owner, voter?.producers ?? []);
 
-  const total = BigInt(row(globalsd, self, nameKey('globalsd'))?.totalrstaked ?? 0);
+  const total = BigInt(row(globalsd, self, nameToKey('globalsd'))?.totalrstaked ?? 0);
   put(globalsd, self, { totalrstaked: uint64(total + change) });
 }
 
@@ -150,24 +152,25 @@ const newVoter = (owner: string): RecordOf<(typeof voterInfo)['fields']> => ({
   is_proxy: false,
   flags1: 0,
   reserved2: 0,
-  reserved3: nvx(0n),
+  reserved3: formatNvx(0n),
 });
 
-/** Moves the account's weight from the producers it voted for to the new ones. */
+/** Replaces an account's votes, and updates the total votes of the producers. */
 function vote({ self, row, put, now }: ActionContext, owner: string, chosen: string[]): void {
-  const key = nameKey(owner);
+  const key = nameToKey(owner);
   const voter = row(voters, self, key);
   check(voter, 'user must stake before they can vote');
-  const weeks = Math.floor((now / 1000 - 946_684_800) / (7 * DAY_S));
+  // Newer votes weigh more: their weight doubles every year.
+  const weeks = Math.floor((toSeconds(now) - YEAR_2000_S) / (7 * DAY_S));
   const weight = Number(voter.staked) * 2 ** (weeks / 52);
-  const shift = (producer: string, by: number) => {
-    const before = row(producers, self, nameKey(producer));
+  const addVotes = (producer: string, change: number) => {
+    const before = row(producers, self, nameToKey(producer));
     if (!before) return;
-    const votes = Math.max(0, Number(before.total_votes) + by);
+    const votes = Math.max(0, Number(before.total_votes) + change);
     put(producers, self, { ...before, total_votes: float64(votes) });
   };
-  for (const producer of voter.producers) shift(producer, -Number(voter.last_vote_weight));
-  for (const producer of chosen) shift(producer, weight);
+  for (const producer of voter.producers) addVotes(producer, -Number(voter.last_vote_weight));
+  for (const producer of chosen) addVotes(producer, weight);
   put(voters, self, { ...voter, producers: chosen, last_vote_weight: float64(weight) });
 
   const rewards = row(votersnvx, self, key);
@@ -175,17 +178,22 @@ function vote({ self, row, put, now }: ActionContext, owner: string, chosen: str
   if (rewards) put(votersnvx, self, { ...rewards, isqualified, rewardtime: toSeconds(now) });
 }
 
-const pay = ({ call }: ActionContext, from: string, to: string, units: bigint, memo: string) =>
-  call('eosio.token', 'transfer', { from, to, quantity: nvx(units), memo }, from);
+const pay = (context: ActionContext, from: string, to: string, units: bigint, memo: string) =>
+  context.runAction(
+    'eosio.token',
+    'transfer',
+    { from, to, quantity: formatNvx(units), memo },
+    from,
+  );
 
-/** Takes coins for a new stake from those that wait for their refund, and returns how many. */
+/** Takes coins for a new stake from the account's pending refund, and returns how many it has taken. */
 function takeFromRefund(context: ActionContext, owner: string, wanted: bigint): bigint {
-  const refund = context.row(refundsnvx, owner, nameKey(owner));
+  const refund = context.row(refundsnvx, owner, nameToKey(owner));
   if (!refund) return 0n;
-  const waiting = parseAmount(refund.quantity).units;
-  if (waiting <= wanted) context.remove(refundsnvx, owner, nameKey(owner));
-  else context.put(refundsnvx, owner, { ...refund, quantity: nvx(waiting - wanted) }, owner);
-  return waiting < wanted ? waiting : wanted;
+  const pending = parseAmount(refund.quantity).units;
+  if (pending <= wanted) context.remove(refundsnvx, owner, nameToKey(owner));
+  else context.put(refundsnvx, owner, { ...refund, quantity: formatNvx(pending - wanted) }, owner);
+  return pending < wanted ? pending : wanted;
 }
 
 export const stakingActions = {
@@ -208,26 +216,26 @@ export const stakingActions = {
       check(from === receiver, 'nvx can only be unstaked for oneself');
       const units = positiveNvx(unstake_nvx_quantity);
       changeStake(context, from, -units);
-      const pending = context.row(refundsnvx, from, nameKey(from));
-      const quantity = nvx(units + (pending ? parseAmount(pending.quantity).units : 0n));
-      const request_time = chainTime(context.now);
+      const pending = context.row(refundsnvx, from, nameToKey(from));
+      const quantity = formatNvx(units + (pending ? parseAmount(pending.quantity).units : 0n));
+      const request_time = timeInSeconds(context.now);
       context.put(refundsnvx, from, { owner: from, request_time, quantity }, from);
     },
   ),
 
   refundnvx: action({ owner: 'name' }, (context, { owner }) => {
     context.requireAuthority(owner);
-    const refund = context.row(refundsnvx, owner, nameKey(owner));
+    const refund = context.row(refundsnvx, owner, nameToKey(owner));
     check(refund, 'refund request not found');
     const requested = Date.parse(`${refund.request_time}Z`);
     check(context.now >= requested + DAY_S * 1000, 'refund is not available yet');
-    context.remove(refundsnvx, owner, nameKey(owner));
+    context.remove(refundsnvx, owner, nameToKey(owner));
     pay(context, 'eosio.stake', owner, parseAmount(refund.quantity).units, 'unstake');
   }),
 
   voterclaim: action({ owner: 'name' }, (context, { owner }) => {
     context.requireAuthority(owner);
-    const voter = context.row(votersnvx, context.self, nameKey(owner));
+    const voter = context.row(votersnvx, context.self, nameToKey(owner));
     check(voter, 'voter does not exist');
     check(voter.isqualified, 'voter is not qualified for rewards');
     const now = toSeconds(context.now);
@@ -244,11 +252,11 @@ export const stakingActions = {
       context.requireAuthority(voter);
       check(proxy === '', 'invalid proxy specified');
       check(chosen.length <= 30, 'attempt to vote for too many producers');
-      const keys = chosen.map(nameKey);
+      const keys = chosen.map(nameToKey);
       const sorted = keys.every((key, i) => i === 0 || (keys[i - 1] as bigint) < key);
       check(sorted, 'producer votes must be unique and sorted');
       for (const producer of chosen) {
-        const registered = context.row(producers, context.self, nameKey(producer));
+        const registered = context.row(producers, context.self, nameToKey(producer));
         check(registered, `producer ${producer} is not registered`);
         check(registered.is_active, `producer ${producer} is not currently registered`);
       }
@@ -261,9 +269,9 @@ export const stakingActions = {
     (context, { producer: owner, producer_key, url, location }) => {
       context.requireAuthority(owner);
       check(url.length < 512, 'url too long');
-      const before = context.row(producers, context.self, nameKey(owner));
+      const before = context.row(producers, context.self, nameToKey(owner));
       const counters = { total_votes: float64(0), unpaid_blocks: 0 };
-      const last_claim_time = chainTime(context.now);
+      const last_claim_time = timeInSeconds(context.now);
       const registration = { owner, producer_key, url, location, is_active: true };
       context.put(producers, context.self, {
         ...counters,
@@ -275,7 +283,7 @@ export const stakingActions = {
   ),
 };
 
-/** With these numbers stakers earn REWARD_PERCENT when a quarter of all NVX is staked. */
+/** With these values stakers earn REWARD_PERCENT if a quarter of all NVX is staked. */
 export const INFLATION = {
   continuous_rate: float64(0.05),
   inflation_pay_factor: 50_000,

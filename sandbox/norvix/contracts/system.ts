@@ -33,7 +33,7 @@ export const systemContract = new Contract(
         const units = BigInt(bytes) * STORAGE_PRICE;
         const quantity = formatAmount({ units, precision: 4, symbol: 'NVX' });
         const data = { from: payer, to: 'eosio.ram', quantity, memo: 'buy ram' };
-        context.call('eosio.token', 'transfer', data, payer);
+        context.runAction('eosio.token', 'transfer', data, payer);
         context.storage.setAccount({ ...account, quota: account.quota + bytes });
         context.put(userres, receiver, resourcesOf(receiver, account.quota + bytes));
       },

@@ -1,42 +1,47 @@
-import { formatAmount, MAX_UNITS, parseAmount, symbolKey } from '../amounts';
+import { formatAmount, MAX_UNITS, parseAmount, symbolToKey } from '../amounts';
 import { type ActionContext, action, Contract } from '../contract';
 import { check } from '../errors';
 import { Struct } from '../schema';
 import { table } from '../table';
 
-const codeOf = (asset: string) => symbolKey(parseAmount(asset).symbol);
+const keyOf = (asset: string) => symbolToKey(parseAmount(asset).symbol);
 
 /** The balances. The scope is the owner. */
 export const accounts = table(
   'accounts',
   new Struct('account', { balance: 'asset' }),
-  ({ balance }) => codeOf(balance),
+  ({ balance }) => keyOf(balance),
 );
 
 /** The supply of each token. The scope is its symbol. */
 export const stat = table(
   'stat',
   new Struct('currency_stats', { supply: 'asset', max_supply: 'asset', issuer: 'name' }),
-  ({ supply }) => codeOf(supply),
+  ({ supply }) => keyOf(supply),
 );
 
 const checkMemo = (memo: string) =>
   check(Buffer.byteLength(memo) <= 256, 'memo has more than 256 bytes');
 
-function tokenOf({ row }: ActionContext, quantity: string, missing = 'unable to find key') {
+/** Finds the token of a quantity; throws `missingMessage` if it does not exist. */
+function findToken(
+  { row }: ActionContext,
+  quantity: string,
+  missingMessage = 'unable to find key',
+) {
   const { symbol, precision, units } = parseAmount(quantity);
-  const token = row(stat, symbol, symbolKey(symbol));
-  check(token, missing);
+  const token = row(stat, symbol, symbolToKey(symbol));
+  check(token, missingMessage);
   return {
     token,
     units,
     symbol,
-    rightPrecision: precision === parseAmount(token.supply).precision,
+    hasRightPrecision: precision === parseAmount(token.supply).precision,
   };
 }
 
-/** Adds to a balance, or takes from it if `sign` is negative. */
-function change(
+/** Adds a quantity to a balance, or subtracts it if `sign` is negative. */
+function changeBalance(
   context: ActionContext,
   owner: string,
   quantity: string,
@@ -45,16 +50,16 @@ function change(
 ) {
   const { row, put } = context;
   const amount = parseAmount(quantity);
-  const held = row(accounts, owner, symbolKey(amount.symbol));
-  check(held || sign > 0n, 'no balance object found');
-  const units = (held ? parseAmount(held.balance).units : 0n) + sign * amount.units;
+  const before = row(accounts, owner, symbolToKey(amount.symbol));
+  check(before || sign > 0n, 'no balance object found');
+  const units = (before ? parseAmount(before.balance).units : 0n) + sign * amount.units;
   check(units >= 0n, 'overdrawn balance');
   check(units <= MAX_UNITS, 'addition overflow');
   put(
     accounts,
     owner,
     { balance: formatAmount({ ...amount, units }) },
-    held && sign > 0n ? undefined : payer,
+    before && sign > 0n ? undefined : payer,
   );
 }
 
@@ -64,26 +69,30 @@ export const tokenContract = new Contract(
       const { symbol, units, precision } = parseAmount(data.maximum_supply);
       context.requireAuthority(context.self);
       check(units > 0n, 'max-supply must be positive');
-      check(!context.row(stat, symbol, symbolKey(symbol)), 'token with symbol already exists');
+      check(!context.row(stat, symbol, symbolToKey(symbol)), 'token with symbol already exists');
       const supply = formatAmount({ units: 0n, precision, symbol });
       const row = { supply, max_supply: data.maximum_supply, issuer: data.issuer };
       context.put(stat, symbol, row, context.self);
     }),
 
     issue: action({ to: 'name', quantity: 'asset', memo: 'string' }, (context, data) => {
-      const missing = 'token with symbol does not exist, create token before issue';
-      const { token, units, symbol, rightPrecision } = tokenOf(context, data.quantity, missing);
+      const missingMessage = 'token with symbol does not exist, create token before issue';
+      const { token, units, symbol, hasRightPrecision } = findToken(
+        context,
+        data.quantity,
+        missingMessage,
+      );
       check(data.to === token.issuer, 'tokens can only be issued to issuer account');
       context.requireAuthority(token.issuer);
       checkMemo(data.memo);
       check(units > 0n, 'must issue positive quantity');
-      check(rightPrecision, 'symbol precision mismatch');
+      check(hasRightPrecision, 'symbol precision mismatch');
       const supply = parseAmount(token.supply);
-      const room = parseAmount(token.max_supply).units - supply.units;
-      check(units <= room, 'quantity exceeds available supply');
-      const grown = formatAmount({ ...supply, units: supply.units + units });
-      context.put(stat, symbol, { ...token, supply: grown }, context.self);
-      change(context, token.issuer, data.quantity, 1n, token.issuer);
+      const available = parseAmount(token.max_supply).units - supply.units;
+      check(units <= available, 'quantity exceeds available supply');
+      const newSupply = formatAmount({ ...supply, units: supply.units + units });
+      context.put(stat, symbol, { ...token, supply: newSupply }, context.self);
+      changeBalance(context, token.issuer, data.quantity, 1n, token.issuer);
     }),
 
     transfer: action(
@@ -92,14 +101,14 @@ export const tokenContract = new Contract(
         check(from !== to, 'cannot transfer to self');
         context.requireAuthority(from);
         check(context.isAccount(to), 'to account does not exist');
-        const { units, rightPrecision } = tokenOf(context, quantity);
+        const { units, hasRightPrecision } = findToken(context, quantity);
         context.notify(from);
         context.notify(to);
         check(units > 0n, 'must transfer positive quantity');
-        check(rightPrecision, 'symbol precision mismatch');
+        check(hasRightPrecision, 'symbol precision mismatch');
         checkMemo(memo);
-        change(context, from, quantity, -1n, from);
-        change(context, to, quantity, 1n, context.hasAuthority(to) ? to : from);
+        changeBalance(context, from, quantity, -1n, from);
+        changeBalance(context, to, quantity, 1n, context.hasAuthority(to) ? to : from);
       },
     ),
 
@@ -107,21 +116,21 @@ export const tokenContract = new Contract(
       context.requireAuthority(data.ram_payer);
       check(context.isAccount(data.owner), 'owner account does not exist');
       const [precision, symbol] = data.symbol.split(',') as [string, string];
-      const token = context.row(stat, symbol, symbolKey(symbol));
+      const token = context.row(stat, symbol, symbolToKey(symbol));
       check(token, 'symbol does not exist');
       check(parseAmount(token.supply).precision === Number(precision), 'symbol precision mismatch');
-      if (context.row(accounts, data.owner, symbolKey(symbol))) return;
+      if (context.row(accounts, data.owner, symbolToKey(symbol))) return;
       const balance = formatAmount({ units: 0n, precision: Number(precision), symbol });
       context.put(accounts, data.owner, { balance }, data.ram_payer);
     }),
 
     close: action({ owner: 'name', symbol: 'symbol' }, (context, data) => {
       context.requireAuthority(data.owner);
-      const key = symbolKey(data.symbol.split(',')[1] ?? '');
-      const held = context.row(accounts, data.owner, key);
-      check(held, 'Balance row already deleted or never existed.');
-      const empty = parseAmount(held.balance).units === 0n;
-      check(empty, 'Cannot close because the balance is not zero.');
+      const key = symbolToKey(data.symbol.split(',')[1] ?? '');
+      const row = context.row(accounts, data.owner, key);
+      check(row, 'Balance row already deleted or never existed.');
+      const isEmpty = parseAmount(row.balance).units === 0n;
+      check(isEmpty, 'Cannot close because the balance is not zero.');
       context.remove(accounts, data.owner, key);
     }),
   },

@@ -3,7 +3,7 @@ import { Serializer, Transaction } from '@wharfkit/antelope';
 import { Wallet } from 'ethers';
 import { beforeEach, expect, test } from 'vitest';
 import { Clock } from '../../clock';
-import { symbolKey } from '../amounts';
+import { symbolToKey } from '../amounts';
 import type { Chain } from '../chain';
 import { norvixNetworks } from '../networks';
 import { sha256 } from '../signatures';
@@ -42,7 +42,7 @@ const payment = Transaction.from({
 const digestOf = (nonce: number) =>
   sha256(Serializer.encode({ object: payment }).array, Uint8Array.of(nonce, 0, 0, 0, 0, 0, 0, 0));
 
-async function tryKey(
+async function expectPayments(
   value: [string, unknown],
   signDigest: (digest: Uint8Array) => Promise<object> | object,
 ) {
@@ -54,7 +54,7 @@ async function tryKey(
     const data = { account: 'dana', key, nonce, permissions: dana, signature, trx };
     chain.execute('webauthn', 'exec', data, 'dana');
   };
-  const balance = () => chain.row('eosio.token', accounts, symbolKey('NVX'), 'dana')?.balance;
+  const balance = () => chain.row('eosio.token', accounts, symbolToKey('NVX'), 'dana')?.balance;
 
   const signature = await signDigest(digestOf(0));
   expect(exec(0, await signDigest(digestOf(1)))).toThrow('invalid signature');
@@ -65,20 +65,23 @@ async function tryKey(
   expect(balance()).toBe('1300.0000 NVX');
 }
 
-test('an Ethereum wallet can pay through the contract, once with each signature', () => {
+test('an Ethereum wallet can pay through the contract, and each signature works once', () => {
   const wallet = Wallet.createRandom();
-  return tryKey(['eth_public_key', wallet.address.slice(2).toLowerCase()], async (digest) => ({
-    auth_data: '',
-    client_json: '',
-    signature: (await wallet.signMessage(digest)).slice(2),
-  }));
+  return expectPayments(
+    ['eth_public_key', wallet.address.slice(2).toLowerCase()],
+    async (digest) => ({
+      auth_data: '',
+      client_json: '',
+      signature: (await wallet.signMessage(digest)).slice(2),
+    }),
+  );
 });
 
-test('an RSA key of a device can pay through the contract, once with each signature', () => {
+test('a device with an RSA key can pay through the contract, and each signature works once', () => {
   const { publicKey, privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
   const { n = '', e = '' } = publicKey.export({ format: 'jwk' });
   const hex = (base64: string) => Buffer.from(base64, 'base64url').toString('hex');
-  return tryKey(['rsa_public_key', { modulus: hex(n), exponent: hex(e) }], (digest) => {
+  return expectPayments(['rsa_public_key', { modulus: hex(n), exponent: hex(e) }], (digest) => {
     const challenge = Buffer.from(digest).toString('base64url');
     const client_json = JSON.stringify({ type: 'webauthn.get', challenge });
     const device = Buffer.alloc(37);

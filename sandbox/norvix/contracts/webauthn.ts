@@ -3,7 +3,7 @@ import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { keccak_256 } from '@noble/hashes/sha3.js';
 import { type ActionContext, action, Contract } from '../contract';
 import { check } from '../errors';
-import { nameKey } from '../names';
+import { nameToKey } from '../names';
 import { type RecordOf, Struct, Variant } from '../schema';
 import { sha256 } from '../signatures';
 import { table } from '../table';
@@ -37,14 +37,16 @@ export const credentials = table(
     key_name: 'string',
     key: credentialKey,
     credential_id: 'string',
-    /** How many transactions the key has signed here. Each signature covers the current nonce. */
+    /**
+     * The number of transactions that the key has signed for this contract. Each signature includes it.
+     */
     nonce: 'uint64',
   }),
   ({ index }) => BigInt(index),
-  { indexes: [({ account }) => nameKey(account)] },
+  { indexes: [({ account }) => nameToKey(account)] },
 );
 
-function find({ self, rows }: ActionContext, account: string, key: CredentialKey) {
+function findCredential({ self, rows }: ActionContext, account: string, key: CredentialKey) {
   const wanted = JSON.stringify(key.key);
   return rows(credentials, self).find(
     (row) => row.account === account && JSON.stringify(row.key.key) === wanted,
@@ -57,7 +59,7 @@ export const webauthnContract = new Contract(
       { account: 'name', key_name: 'string', key: credentialKey, credential_id: 'string' },
       (context, { account, key_name, key, credential_id }) => {
         context.requireAuthority(account);
-        check(!find(context, account, key), 'credential already exists');
+        check(!findCredential(context, account, key), 'credential already exists');
         const index = Number(context.rows(credentials, context.self).at(-1)?.index ?? 0) + 1;
         const row = { index, account, key_name, key, credential_id, nonce: 0 };
         context.put(credentials, context.self, row, account);
@@ -66,12 +68,12 @@ export const webauthnContract = new Contract(
 
     deletecred: action({ account: 'name', key: credentialKey }, (context, { account, key }) => {
       context.requireAuthority(account);
-      const credential = find(context, account, key);
+      const credential = findCredential(context, account, key);
       check(credential, 'credential does not exist');
       context.remove(credentials, context.self, BigInt(credential.index));
     }),
 
-    /** Runs a transaction that is signed with a kind of key that the chain itself does not support. */
+    /** Runs a transaction that is signed with a type of key that the chain itself does not support. */
     exec: action(
       {
         account: 'name',
@@ -82,7 +84,7 @@ export const webauthnContract = new Contract(
         trx: transaction,
       },
       (context, { account, key, nonce, permissions, signature, trx }) => {
-        const credential = find(context, account, key);
+        const credential = findCredential(context, account, key);
         check(credential, 'credential does not exist');
         check(String(credential.nonce) === String(nonce), 'invalid nonce');
         const nonceBytes = Buffer.alloc(8);
@@ -92,9 +94,9 @@ export const webauthnContract = new Contract(
         const next = { ...credential, nonce: Number(nonce) + 1 };
         context.put(credentials, context.self, next);
 
-        const granted = context.storage.account(account)?.permissions;
+        const own = context.storage.account(account)?.permissions;
         for (const { actor, permission } of permissions) {
-          const mayAct = granted?.[permission]?.authority.accounts.some(
+          const mayAct = own?.[permission]?.authority.accounts.some(
             (entry) =>
               entry.permission.actor === context.self &&
               entry.permission.permission === 'eosio.code',
@@ -102,8 +104,8 @@ export const webauthnContract = new Contract(
           check(actor === account && mayAct, `missing authority of ${actor}@${permission}`);
         }
         for (const inner of trx.actions) {
-          const data = context.read(inner.account, inner.name, inner.data);
-          context.call(inner.account, inner.name, data, account);
+          const data = context.decodeData(inner.account, inner.name, inner.data);
+          context.runAction(inner.account, inner.name, data, account);
         }
       },
     ),
@@ -116,16 +118,18 @@ function isSignedBy(
   { auth_data, client_json, signature }: RecordOf<(typeof assertion)['fields']>,
   digest: Uint8Array,
 ): boolean {
-  const signed = Buffer.from(signature, 'hex');
-  const [kind, value] = key;
-  if (kind === 'eth_public_key') return ethereumSigner(signed, digest) === value.toLowerCase();
-  if (kind !== 'rsa_public_key') return false;
+  const signatureBytes = Buffer.from(signature, 'hex');
+  const [type, value] = key;
+  if (type === 'eth_public_key') {
+    return ethereumSigner(signatureBytes, digest) === value.toLowerCase();
+  }
+  if (type !== 'rsa_public_key') return false;
   const { challenge } = JSON.parse(client_json);
   if (challenge !== Buffer.from(digest).toString('base64url')) return false;
-  const base64 = (hex: string) => Buffer.from(hex, 'hex').toString('base64url');
-  const jwk = { kty: 'RSA', n: base64(value.modulus), e: base64(value.exponent) };
+  const toBase64 = (hex: string) => Buffer.from(hex, 'hex').toString('base64url');
+  const jwk = { kty: 'RSA', n: toBase64(value.modulus), e: toBase64(value.exponent) };
   const message = Buffer.concat([Buffer.from(auth_data, 'hex'), sha256(client_json)]);
-  return verify('sha256', message, createPublicKey({ key: jwk, format: 'jwk' }), signed);
+  return verify('sha256', message, createPublicKey({ key: jwk, format: 'jwk' }), signatureBytes);
 }
 
 /** Returns the address that has signed the digest as a personal message. */

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { action, Contract } from '../contract';
 import { check } from '../errors';
-import { nameKey } from '../names';
+import { nameToKey } from '../names';
 import { Struct } from '../schema';
 import { table } from '../table';
 
@@ -20,16 +20,19 @@ export const addresses2 = table(
   ({ index }) => BigInt(index),
   {
     indexes: [
-      ({ account }) => nameKey(account),
+      ({ account }) => nameToKey(account),
       ({ address_hash }) => BigInt(`0x${address_hash.slice(0, 16)}`),
     ],
   },
 );
 
-/** The bridge. Tokens sent to its account leave for the outside chain that the memo names. */
+/**
+ * The bridge's contract. Tokens that are sent to its account are paid out on the chain that the memo
+ * names.
+ */
 export const wrapContract = new Contract(
   {
-    /** An action that is only signed and never executed, to prove the signer's identity to a service. */
+    /** An action that is signed but never executed: it proves the signer's identity to a service. */
     generateauth: action({ time: 'string', norvixAccount: 'name' }, (context, { norvixAccount }) =>
       context.requireAuthority(norvixAccount),
     ),

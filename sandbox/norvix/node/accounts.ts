@@ -1,18 +1,18 @@
 import { PublicKey, Serializer } from '@wharfkit/antelope';
 import { chainTime } from '../../clock';
-import { symbolKey } from '../amounts';
+import type { PermissionLevel } from '../actions';
+import { symbolToKey } from '../amounts';
 import { keysFor } from '../authority';
 import type { Chain } from '../chain';
 import { voters } from '../contracts/staking';
 import { accounts } from '../contracts/token';
 import { ChainError } from '../errors';
-import type { PermissionLevel } from '../journal';
-import { nameKey } from '../names';
+import { nameToKey } from '../names';
 import { sha256 } from '../signatures';
 import type { Account } from '../storage';
 import { legacyKey } from '../transactions';
 import type { NodeRequest } from './nodeRequest';
-import { asNodesWrite } from './tables';
+import { withNumericBooleans } from './tables';
 
 function findAccount(chain: Chain<string>, name: string): Account {
   const account = chain.storage.account(name);
@@ -21,12 +21,12 @@ function findAccount(chain: Chain<string>, name: string): Account {
 }
 
 export function getAccount(chain: Chain, request: NodeRequest) {
-  const account = findAccount(chain, request.text('account_name'));
+  const account = findAccount(chain, request.string('account_name'));
   const { name, created, quota, permissions, links } = account;
   const unlimited = { used: -1, available: -1, max: -1 };
   const isUnlimited = quota === Number.MAX_SAFE_INTEGER;
-  const balance = chain.row('eosio.token', accounts, symbolKey('NVX'), name)?.balance;
-  const voter = chain.row('eosio', voters, nameKey(name));
+  const balance = chain.row('eosio.token', accounts, symbolToKey('NVX'), name)?.balance;
+  const voter = chain.row('eosio', voters, nameToKey(name));
   return {
     account_name: name,
     head_block_num: chain.head,
@@ -57,19 +57,19 @@ export function getAccount(chain: Chain, request: NodeRequest) {
     total_resources: null,
     self_delegated_bandwidth: null,
     refund_request: null,
-    voter_info: voter ? asNodesWrite(voter) : null,
+    voter_info: voter ? withNumericBooleans(voter) : null,
     rex_info: null,
   };
 }
 
 export function getAbi(chain: Chain<string>, request: NodeRequest) {
-  const { name } = findAccount(chain, request.text('account_name'));
+  const { name } = findAccount(chain, request.string('account_name'));
   const abi = chain.contract(name)?.abi;
   return { account_name: name, ...(abi && { abi }) };
 }
 
 export function getRawAbi(chain: Chain, request: NodeRequest) {
-  const { name } = findAccount(chain, request.text('account_name'));
+  const { name } = findAccount(chain, request.string('account_name'));
   const abi = chain.contract(name)?.abi;
   const bytes = abi ? Serializer.encode({ object: abi }).array : new Uint8Array();
   return {
@@ -80,8 +80,8 @@ export function getRawAbi(chain: Chain, request: NodeRequest) {
   };
 }
 
-/** Converts a public key in any format to the current one. */
-function readKey(text: string): string {
+/** Converts a public key to the current format ("PUB_K1_…"). */
+function parsePublicKey(text: string): string {
   try {
     return String(PublicKey.from(text));
   } catch {
@@ -89,21 +89,21 @@ function readKey(text: string): string {
   }
 }
 
-/** Lists all permissions that one of the keys or accounts can help to satisfy. */
+/** Lists all permissions whose authority contains one of the keys or accounts. */
 export function getAccountsByAuthorizers(chain: Chain, request: NodeRequest) {
-  const wantedKeys = new Set(request.list<string>('keys').map(readKey));
+  const wantedKeys = new Set(request.list<string>('keys').map(parsePublicKey));
   const wantedLevels = request
     .list<string | PermissionLevel>('accounts')
     .map((level) => (typeof level === 'string' ? { actor: level, permission: undefined } : level));
   const found = chain.storage.allAccounts().flatMap(({ name, permissions }) =>
     Object.entries(permissions).flatMap(([permission_name, { authority }]) => {
       const { threshold } = authority;
-      const head = { account_name: name, permission_name };
+      const common = { account_name: name, permission_name };
       return [
         ...authority.keys
           .filter(({ key }) => wantedKeys.has(key))
           .map(({ key, weight }) => ({
-            ...head,
+            ...common,
             authorizing_key: legacyKey(key),
             weight,
             threshold,
@@ -115,7 +115,7 @@ export function getAccountsByAuthorizers(chain: Chain, request: NodeRequest) {
             ),
           )
           .map(({ permission, weight }) => ({
-            ...head,
+            ...common,
             authorizing_account: permission,
             weight,
             threshold,
@@ -126,9 +126,9 @@ export function getAccountsByAuthorizers(chain: Chain, request: NodeRequest) {
   return { accounts: found };
 }
 
-/** Returns the available keys that have to sign a transaction. */
+/** Returns those of the available keys that must sign a transaction. */
 export function getRequiredKeys(chain: Chain, request: NodeRequest) {
-  const available = new Set(request.list<string>('available_keys').map(readKey));
+  const available = new Set(request.list<string>('available_keys').map(parsePublicKey));
   const { actions = [] } = request.body.transaction as {
     actions?: { authorization: PermissionLevel[] }[];
   };
@@ -146,7 +146,7 @@ export function getRequiredKeys(chain: Chain, request: NodeRequest) {
 }
 
 export function getControlledAccounts(chain: Chain, request: NodeRequest) {
-  const controlling = request.text('controlling_account');
+  const controlling = request.string('controlling_account');
   const controlled = chain.storage
     .allAccounts()
     .filter(({ permissions }) =>

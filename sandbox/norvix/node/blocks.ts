@@ -4,10 +4,10 @@ import type { Chain } from '../chain';
 import { ChainError } from '../errors';
 import type { NodeRequest } from './nodeRequest';
 
-/** How many blocks behind the head a block becomes final. */
+/** A block is final when this many blocks have followed it. */
 const BLOCKS_UNTIL_FINAL = 330;
 
-/** A fixed value: the sandbox's blocks are not signed. */
+/** All blocks have this value, because the sandbox does not sign them. */
 const NO_SIGNATURE = `SIG_K1_${'1'.repeat(64)}6uk5ne`;
 
 export function getInfo(chain: Chain) {
@@ -33,10 +33,10 @@ export function getInfo(chain: Chain) {
 }
 
 export function getBlock(chain: Chain, request: NodeRequest) {
-  const wanted = request.text('block_num_or_id');
+  const wanted = request.string('block_num_or_id');
   const isId = /^[0-9a-f]{64}$/.test(wanted);
   const block = isId ? Number.parseInt(wanted.slice(0, 8), 16) : Number(wanted);
-  // Blocks are computed on request, so the block of the newest transactions already exists.
+  // The newest transactions belong to the block after the head, so that one can be read too.
   if (!(block >= 1 && block <= chain.head + 1) || (isId && chain.blockId(block) !== wanted)) {
     throw new ChainError('unknown_block_exception', `Could not find block: ${wanted}`);
   }
@@ -57,9 +57,9 @@ export function getBlock(chain: Chain, request: NodeRequest) {
   };
 }
 
-/** Lists a block's transactions. Those without signatures are represented by their id. */
+/** Lists a block's transactions. Of one without signatures, `trx` is only the id. */
 function transactionsOf(chain: Chain, block: number) {
-  const ids = chain.journal
+  const ids = chain.executedActions
     .filter((action) => action.block === block)
     .map(({ transaction }) => transaction);
   return [...new Set(ids)].map((id) => {

@@ -1,11 +1,11 @@
 import { chainTime } from '../../clock';
+import type { ExecutedAction } from '../actions';
 import type { Chain, Receipt } from '../chain';
 import { ChainError } from '../errors';
-import type { ExecutedAction } from '../journal';
 import { sha256 } from '../signatures';
 import type { NodeRequest } from './nodeRequest';
 
-/** Formats an action as nodes report it to an account that was notified of it. */
+/** Formats an action as nodes do in the history of an account that was notified of it. */
 function traceOf(action: ExecutedAction, receiver = action.contract) {
   const { contract, name, data, authorization, transaction, block, time, sequence } = action;
   const act_digest = Buffer.from(sha256(JSON.stringify([contract, name, data]))).toString('hex');
@@ -50,11 +50,11 @@ export function toPushResponse({ id, block, time, actions }: Receipt) {
 }
 
 /**
- * Returns a part of an account's history. `pos` -1 is the newest action; `offset` is the number of
- * others, negative for older ones.
+ * Returns a part of an account's history. `pos` is the first action, and -1 means the newest. `offset`
+ * is the number of further actions; if it is negative, they are older.
  */
 export function getActions(chain: Chain, request: NodeRequest) {
-  const account = request.text('account_name');
+  const account = request.string('account_name');
   const history = chain.history(account);
   const pos = Number(request.body.pos ?? -1);
   const offset = Number(request.body.offset ?? -20);
@@ -74,7 +74,7 @@ export function getActions(chain: Chain, request: NodeRequest) {
 }
 
 export function getTransaction(chain: Chain, request: NodeRequest) {
-  const id = request.text('id');
+  const id = request.string('id');
   const actions = chain.transaction(id);
   const first = actions[0];
   if (!first) throw new ChainError('tx_not_found', `Transaction ${id} not found in history`);

@@ -2,7 +2,7 @@ import { Serializer } from '@wharfkit/antelope';
 import { beforeEach, expect, test } from 'vitest';
 import { Clock } from '../../clock';
 import { seeds } from '../../seeds';
-import { nameKey } from '../names';
+import { nameToKey } from '../names';
 import { type Networks, norvixNetworks } from '../networks';
 import { packedSize } from '../schema';
 import { legacyKey } from '../transactions';
@@ -23,7 +23,7 @@ interface Rows {
   next_key: string;
 }
 
-test('every row on the networks fits its ABI and is charged for its true size', () => {
+test('every row matches the ABI of its contract, and its computed size is its packed size', () => {
   let rows = 0;
   for (const chain of Object.values(networks)) {
     for (const { name: code } of chain.storage.allAccounts()) {
@@ -43,7 +43,7 @@ test('every row on the networks fits its ABI and is charged for its true size', 
   expect(rows).toBeGreaterThan(1000);
 });
 
-test('rows are found by name, number and symbol, page by page and from either end', () => {
+test('table rows can be found by name, number and symbol, in pages and in reverse order', () => {
   const usersinfo = { json: true, code: 'eosio.norvix', scope: 'eosio.norvix', table: 'usersinfo' };
   const names = (query: object) => {
     const { rows, more, next_key } = call<Rows>('get_table_rows', { ...usersinfo, ...query });
@@ -53,15 +53,15 @@ test('rows are found by name, number and symbol, page by page and from either en
   expect(page).toEqual({
     names: ['alfred', 'alice'],
     more: true,
-    next_key: String(nameKey('amelia')),
+    next_key: String(nameToKey('amelia')),
   });
   expect(names({ lower_bound: page.next_key, limit: 1 }).names).toEqual(['amelia']);
-  expect(names({ lower_bound: String(nameKey('alice')), limit: 1 }).names).toEqual(['alice']);
+  expect(names({ lower_bound: String(nameToKey('alice')), limit: 1 }).names).toEqual(['alice']);
   expect(names({ reverse: true, limit: 1 }).names).toEqual(['zoe']);
   expect(names({}).names).toHaveLength(10);
   expect(names({ limit: -1 }).names.length).toBeGreaterThan(25);
 
-  const bounds = { lower_bound: String(nameKey('alice')), upper_bound: 'alice', limit: -1 };
+  const bounds = { lower_bound: String(nameToKey('alice')), upper_bound: 'alice', limit: -1 };
   const addresses = { code: 'norvix.wrap', scope: 'norvix.wrap', table: 'addresses2' };
   expect(
     call<Rows>('get_table_rows', {
@@ -75,7 +75,7 @@ test('rows are found by name, number and symbol, page by page and from either en
 
   const supply = { json: true, code: 'eosio.token', table: 'stat', scope: 'NVX' };
   expect(call<Rows>('get_table_rows', supply).rows).toMatchObject([{ issuer: 'eosio' }]);
-  const stakes = { code: 'eosio', scope: String(nameKey('alice')), table: 'delnvx' };
+  const stakes = { code: 'eosio', scope: String(nameToKey('alice')), table: 'delnvx' };
   expect(call<Rows>('get_table_rows', { ...stakes, json: true }).rows).toEqual([
     { from: 'alice', to: 'alice', quantity: '4750.0000 NVX' },
   ]);
@@ -88,7 +88,7 @@ test('rows are found by name, number and symbol, page by page and from either en
   });
 });
 
-test('accounts have their votes, and are found by their keys in either format', () => {
+test('an account has its permissions and votes, and is found by its key in both formats', () => {
   const { publicKey } = seeds.carol;
   const account = { account_name: 'alice' };
   expect(call('get_account', account)).toMatchObject({

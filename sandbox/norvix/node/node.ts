@@ -14,13 +14,13 @@ import {
 } from './accounts';
 import { getBlock, getInfo } from './blocks';
 import { getActions, getTransaction, toPushResponse } from './history';
-import { type Calls, NodeRequest } from './nodeRequest';
+import { type Endpoints, NodeRequest } from './nodeRequest';
 import { getCurrencyBalance, getCurrencyStats, getTableByScope, getTableRows } from './tables';
 
 const push = (chain: Chain, { body }: NodeRequest) =>
   toPushResponse(pushTransaction(chain, body as unknown as PackedTransaction));
 
-const CALLS: Calls<Chain> = {
+const ENDPOINTS: Endpoints<Chain> = {
   '/v1/chain/get_info': getInfo,
   '/v1/chain/get_block': getBlock,
   '/v1/chain/get_account': getAccount,
@@ -42,19 +42,19 @@ const CALLS: Calls<Chain> = {
 
 /** Handles a call as a node of the network does. */
 export const callNode = (chain: Chain, path: string, body: unknown): Reply =>
-  respond(CALLS, chain, path, body);
+  respond(ENDPOINTS, chain, path, body);
 
-export function respond<C>(calls: Calls<C>, chain: C, path: string, body: unknown): Reply {
-  const call = calls[path];
-  if (!call) {
+export function respond<C>(endpoints: Endpoints<C>, chain: C, path: string, body: unknown): Reply {
+  const endpoint = endpoints[path];
+  if (!endpoint) {
     const details = [{ message: 'Unknown Endpoint', file: '', line_number: 0, method: '' }];
     const error = { code: 0, name: 'exception', what: 'unspecified', details };
     return new Reply(404, { code: 404, message: 'Not Found', error });
   }
   try {
-    const result = call(chain, new NodeRequest(body));
+    const result = endpoint(chain, new NodeRequest(body));
     if (result instanceof Reply) return result;
-    return new Reply(call === push ? 202 : 200, result);
+    return new Reply(endpoint === push ? 202 : 200, result);
   } catch (error) {
     if (error instanceof ChainError) return new Reply(error.status, error.toResponseBody());
     throw error;
@@ -63,14 +63,14 @@ export function respond<C>(calls: Calls<C>, chain: C, path: string, body: unknow
 
 const NETWORKS: NetworkName[] = ['norvix', 'norvix-test'];
 
-/** The nodes of each network. They share one chain, but each can fail by itself. */
+/** The nodes of each network. They share one chain, but each can fail or lag on its own. */
 export const nodeServices: Service[] = NETWORKS.flatMap((network) =>
   [1, 2, 3, 4, 5].map((number) => {
     const name = `${network}/node${number}`;
     return {
       name,
       handle: ({ path, body, world }) =>
-        callNode(world.lateNodes.get(name)?.catchUp() ?? world.norvix[network], path, body),
+        callNode(world.laggingNodes.get(name)?.catchUp() ?? world.norvix[network], path, body),
     };
   }),
 );

@@ -1,6 +1,6 @@
 import { fieldsOf } from '../../services/fieldsOf';
 
-/** The JSON body of a call. */
+/** The JSON body of a request to a node. */
 export class NodeRequest {
   readonly body: Record<string, unknown>;
 
@@ -8,8 +8,8 @@ export class NodeRequest {
     this.body = fieldsOf(body);
   }
 
-  /** Returns a field as a string, whatever its type; empty if it is missing. */
-  text(name: string): string {
+  /** Returns a field as a string, whatever its type. A missing field gives an empty string. */
+  string(name: string): string {
     return String(this.body[name] ?? '').trim();
   }
 
@@ -19,5 +19,5 @@ export class NodeRequest {
   }
 }
 
-/** A node's calls, by path. */
-export type Calls<C> = Record<string, (chain: C, request: NodeRequest) => unknown>;
+/** The endpoints of a node, by path. */
+export type Endpoints<C> = Record<string, (chain: C, request: NodeRequest) => unknown>;

@@ -3,7 +3,7 @@ import { parseAmount } from '../amounts';
 import type { Chain } from '../chain';
 import { accounts, stat } from '../contracts/token';
 import { ChainError } from '../errors';
-import { keyName, nameKey, toKey } from '../names';
+import { keyToName, nameToKey, parseKey } from '../names';
 import type { AnyTable } from '../table';
 import type { NodeRequest } from './nodeRequest';
 
@@ -20,7 +20,7 @@ export function findTable(chain: Chain<string>, code: string, name: string): Any
 }
 
 /** Converts the booleans of a row to 0 and 1, as nodes do. */
-export const asNodesWrite = (row: object): object =>
+export const withNumericBooleans = (row: object): object =>
   Object.fromEntries(
     Object.entries(row).map(([name, value]) => [
       name,
@@ -29,20 +29,20 @@ export const asNodesWrite = (row: object): object =>
   );
 
 export function getTableRows(chain: Chain<string>, request: NodeRequest) {
-  const code = request.text('code');
-  const scope = request.text('scope');
-  const table = findTable(chain, code, request.text('table'));
+  const code = request.string('code');
+  const scope = request.string('scope');
+  const table = findTable(chain, code, request.string('table'));
   const bound = (name: string, fallback: bigint) => {
-    const text = request.text(name);
+    const text = request.string(name);
     if (text === '') return fallback;
-    if (request.text('key_type') === 'i128') return BigInt(text);
-    return request.text('key_type') === 'name' ? nameKey(text) : toKey(text);
+    if (request.string('key_type') === 'i128') return BigInt(text);
+    return request.string('key_type') === 'name' ? nameToKey(text) : parseKey(text);
   };
   const lower = bound('lower_bound', 0n);
   const upper = bound('upper_bound', MAX_KEY);
 
-  // Every index but the first sorts by a key that is computed from the row.
-  const position = request.text('index_position');
+  // Index 1 sorts by the row's own key, and every other index by a key that is computed from the row.
+  const position = request.string('index_position');
   const index = Number(position) || Math.max(1, INDEX_POSITIONS.indexOf(position));
   const indexKey = table.indexes?.[index - 2];
   if (index > 1 && !indexKey) return { rows: [], more: false, next_key: '' };
@@ -60,7 +60,7 @@ export function getTableRows(chain: Chain<string>, request: NodeRequest) {
   return {
     rows: rows.map(({ row, payer }) => {
       const data = request.body.json
-        ? asNodesWrite(row as object)
+        ? withNumericBooleans(row as object)
         : String(Serializer.encode({ object: row, type: table.row.name, abi }));
       return request.body.show_payer ? { data, payer } : data;
     }),
@@ -70,11 +70,11 @@ export function getTableRows(chain: Chain<string>, request: NodeRequest) {
 }
 
 export function getTableByScope(chain: Chain, request: NodeRequest) {
-  const code = request.text('code');
-  const name = request.text('table');
+  const code = request.string('code');
+  const name = request.string('table');
   const tables = chain.contract(code)?.tables ?? [];
-  const lower = toKey(request.text('lower_bound'));
-  const upper = request.text('upper_bound') ? toKey(request.text('upper_bound')) : MAX_KEY;
+  const lower = parseKey(request.string('lower_bound'));
+  const upper = request.string('upper_bound') ? parseKey(request.string('upper_bound')) : MAX_KEY;
   const found = tables
     .filter((table) => name === '' || table.name === name)
     .flatMap((table) =>
@@ -87,28 +87,28 @@ export function getTableByScope(chain: Chain, request: NodeRequest) {
   return {
     rows: (limit < 0 ? found : found.slice(0, limit)).map(({ scope, table, count }) => ({
       code,
-      scope: keyName(scope),
+      scope: keyToName(scope),
       table,
       payer: code,
       count,
     })),
-    more: next ? keyName(next.scope) : '',
+    more: next ? keyToName(next.scope) : '',
   };
 }
 
 export function getCurrencyBalance(chain: Chain, request: NodeRequest): string[] {
-  const code = request.text('code');
+  const code = request.string('code');
   findTable(chain, code, accounts.name);
-  const symbol = request.text('symbol');
+  const symbol = request.string('symbol');
   return chain
-    .rows(code, accounts, request.text('account'))
+    .rows(code, accounts, request.string('account'))
     .map(({ balance }) => balance)
     .filter((balance) => symbol === '' || parseAmount(balance).symbol === symbol.toUpperCase());
 }
 
 export function getCurrencyStats(chain: Chain, request: NodeRequest) {
-  const code = request.text('code');
+  const code = request.string('code');
   findTable(chain, code, stat.name);
-  const symbol = request.text('symbol').toUpperCase();
+  const symbol = request.string('symbol').toUpperCase();
   return Object.fromEntries(chain.rows(code, stat, symbol).map((row) => [symbol, row]));
 }

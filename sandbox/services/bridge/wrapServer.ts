@@ -1,13 +1,13 @@
+import { isTransfer } from '../../norvix/actions';
 import { formatAmount, parseAmount } from '../../norvix/amounts';
 import type { Chain } from '../../norvix/chain';
-import { isTransfer } from '../../norvix/journal';
 import { checkProof, packProof } from '../../norvix/proofs';
 import { pushTransaction } from '../../norvix/transactions';
 import type { Service, ServiceRequest } from '../../service';
 import type { World } from '../../world';
 import { fieldsOf } from '../fieldsOf';
 import { perNetwork } from '../perNetwork';
-import { proofIn, provenAccount } from '../provenAccount';
+import { provenAccount, readProof } from '../provenAccount';
 import { Refusal } from '../refusal';
 import { routes } from '../routes';
 import { COINS } from './coins';
@@ -18,7 +18,7 @@ import { depositAddress } from './depositAddress';
  * every later address, so a proof never expires here.
  */
 function generateAddress(chain: Chain, body: unknown) {
-  const account = provenAccount(chain, proofIn(body));
+  const account = provenAccount(chain, readProof(body));
   const { coin, wallet } = fieldsOf(body);
   const found = COINS[chain.name]
     .find((entry) => entry.coin === coin)
@@ -45,7 +45,7 @@ function toUnits(text: string, precision: number): bigint {
 
 /** Checks a signed transfer to the bridge, broadcasts it and pays out. */
 function withdraw(world: World, chain: Chain, body: unknown) {
-  const proof = proofIn(body);
+  const proof = readProof(body);
   const account = proof.signer.actor;
   // A passkey's transfer lies inside another action, so only a trial execution shows it.
   const { actions } = chain.copy(chain.now).executeSigned(checkProof(chain, proof));

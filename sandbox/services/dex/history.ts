@@ -1,6 +1,6 @@
 import { chainTime } from '../../clock';
+import type { ExecutedAction } from '../../norvix/actions';
 import type { Chain } from '../../norvix/chain';
-import type { ExecutedAction } from '../../norvix/journal';
 import { matchesFilter } from '../indexer';
 import { Refusal } from '../refusal';
 import { queryNumber } from '../routes';

@@ -1,4 +1,4 @@
-import { parseAmount, symbolKey } from '../../norvix/amounts';
+import { parseAmount, symbolToKey } from '../../norvix/amounts';
 import type { Chain } from '../../norvix/chain';
 import { stat } from '../../norvix/contracts/token';
 import { tokenContracts } from '../../norvix/genesis';
@@ -15,7 +15,7 @@ export const MARKETS: readonly [bid: string, ask: string][] = [
 export function listMarkets(chain: Chain) {
   const token = (code: string) => {
     const contract = tokenContracts.get(code) ?? '';
-    const supply = chain.row(contract, stat, symbolKey(code), code)?.supply ?? `0 ${code}`;
+    const supply = chain.row(contract, stat, symbolToKey(code), code)?.supply ?? `0 ${code}`;
     const { precision } = parseAmount(supply);
     return { code, precision, contract, multiplier: 10 ** precision };
   };

@@ -1,16 +1,16 @@
 import type { Chain } from '../../norvix/chain';
 import type { World } from '../../world';
 import { fieldsOf } from '../fieldsOf';
-import { proofIn, provenAccount } from '../provenAccount';
+import { provenAccount, readProof } from '../provenAccount';
 import { Refusal } from '../refusal';
 import { checkEmail } from './signUp';
 
 /**
- * Issues a token to whoever has signed for an account. If the service does not know the account's
- * email address, it asks for that first, and then for the code that it mails there.
+ * Issues a token to whoever has signed for an account. If the service does not know the account's email
+ * address, it asks for that first, and then for the code that it mails there.
  */
 export function logIn(world: World, chain: Chain, body: unknown): { token: string } {
-  const proof = proofIn(body);
+  const proof = readProof(body);
   const account = provenAccount(chain, proof);
   if (Date.parse(`${proof.transaction.expiration}Z`) < chain.now()) {
     throw new Refusal('The signed transaction has expired', 'unauthorized', 401);

@@ -1,6 +1,6 @@
 import { PublicKey } from '@wharfkit/antelope';
 import type { Chain } from '../../norvix/chain';
-import { addAccount } from '../../norvix/residents';
+import { addAccount } from '../../norvix/users';
 import type { World } from '../../world';
 import { fieldsOf } from '../fieldsOf';
 import { Refusal } from '../refusal';

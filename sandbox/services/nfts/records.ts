@@ -1,6 +1,6 @@
 import type { Chain } from '../../norvix/chain';
 import { assets, collections, templates } from '../../norvix/contracts/atomicassets';
-import { keyName, nameKey } from '../../norvix/names';
+import { keyToName, nameToKey } from '../../norvix/names';
 import type { Table } from '../../norvix/table';
 
 const CONTRACT = 'atomicassets';
@@ -14,7 +14,7 @@ const toRecord = (attributes: unknown): Record<string, unknown> =>
   Object.fromEntries((attributes as Attributes).map(({ key, value }) => [key, value[1]]));
 
 export function collectionRecord(chain: Chain, name: string) {
-  const row = chain.row(CONTRACT, collections, nameKey(name));
+  const row = chain.row(CONTRACT, collections, nameToKey(name));
   const data = toRecord(row?.data ?? []);
   return {
     contract: CONTRACT,
@@ -93,7 +93,7 @@ export const templateIds = (chain: Chain, collection: string): number[] =>
 export function findAsset(chain: Chain, id: string) {
   for (const { scope } of chain.storage.scopes(CONTRACT, assets.name)) {
     const row = chain.row(CONTRACT, assets, BigInt(id), String(scope));
-    if (row) return assetRecord(chain, keyName(scope), row);
+    if (row) return assetRecord(chain, keyToName(scope), row);
   }
   return undefined;
 }

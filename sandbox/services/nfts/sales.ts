@@ -25,7 +25,7 @@ const DEALERS = ['sophia', 'victor'];
  * was minted. Two of three were sold again after that, at a higher price each time.
  */
 export function salesOf(chain: Chain, prices: NftPrices): Sale[] {
-  const mints = chain.journal.filter(
+  const mints = chain.executedActions.filter(
     ({ contract, name }) => contract === 'atomicassets' && name === 'mintasset',
   );
   const sales = mints.flatMap(({ data, time }, i): Omit<Sale, 'id'>[] => {

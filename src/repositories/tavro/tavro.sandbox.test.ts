@@ -238,7 +238,7 @@ describe('a send on the X-Chain', () => {
   test.each(['requestLost', 'responseLost'])('is made once after %s', async (mishap) => {
     const { send, balances } = await open(tara.secret);
     const to = (await open(theo.secret)).at('X');
-    await world('mishaps', 'X', mishap, 'slow');
+    await world('submitFaults', 'X', mishap, 'slow');
     await expect(send(to, COIN)).rejects.toThrow(UnconfirmedError);
     await Promise.all([send(to, COIN), send(to, COIN)]);
     expect((await balances()).X).toBe(499n * COIN - FEE);
@@ -247,7 +247,7 @@ describe('a send on the X-Chain', () => {
   test('is signed again when the unconfirmed one has lost its outputs', async () => {
     const { send, balances } = await open(theo.secret);
     const to = (await open(tara.secret)).at('X');
-    await world('mishaps', 'X', 'requestLost');
+    await world('submitFaults', 'X', 'requestLost');
     await expect(send(to, COIN)).rejects.toThrow(UnconfirmedError);
     await expect(send(to, 2n * COIN)).rejects.toThrow('An earlier payment like this one');
     await send(to, 2n * COIN);
@@ -279,7 +279,7 @@ describe('a send on the X-Chain', () => {
   test('is not reported twice when the first was found to have gone through', async () => {
     const { send, at } = await open(theo.secret);
     repeatFirstResponseTo('getUTXOs');
-    await world('mishaps', 'X', 'responseLost');
+    await world('submitFaults', 'X', 'responseLost');
     await expect(send(at('X'), COIN)).rejects.toThrow(UnconfirmedError);
     markUnconfirmedPaymentsAsLeft();
     await expect(send(at('X'), COIN)).rejects.toThrow(PaidEarlierError);
@@ -353,7 +353,7 @@ describe('a move', () => {
     const { set, leave } = await open(theo.secret);
     const { arrive } = await leave('X', 'P', COIN);
     expect(await set.transaction.findUnfinishedMoves()).toEqual([]);
-    await world('mishaps', 'P', 'refused');
+    await world('submitFaults', 'P', 'refused');
     await expect(arrive()).rejects.toThrow('takes no transactions');
     expect(await set.transaction.findUnfinishedMoves()).toHaveLength(1);
   });
@@ -361,7 +361,7 @@ describe('a move', () => {
   test('whose export was never confirmed is found all the same', async () => {
     const { set, leave } = await open(theo.secret);
     await set.transaction.findUnfinishedMoves();
-    await world('mishaps', 'X', 'responseLost');
+    await world('submitFaults', 'X', 'responseLost');
     await expect(leave('X', 'P', COIN)).rejects.toThrow(UnconfirmedError);
     expect(await set.transaction.findUnfinishedMoves()).toHaveLength(1);
   });
@@ -518,7 +518,7 @@ describe('a delegation', () => {
   test('takes the whole balance once, and comes back with its reward', async () => {
     const { set, balances } = await open(theo.secret);
     const order = await orderOf(set, 50n * COIN);
-    await world('mishaps', 'P', 'responseLost');
+    await world('submitFaults', 'P', 'responseLost');
     await expect(set.transaction.delegate(order)).rejects.toThrow(UnconfirmedError);
     const txID = await set.transaction.delegate({ ...order, start: new Date(+order.start + 9000) });
     expect(await set.transaction.getPChainTxStatus(txID)).toBe('Committed');
@@ -539,7 +539,7 @@ describe('a delegation', () => {
   test('that was lost is not broadcast by a press for another reward address', async () => {
     const { set } = await open(theo.secret);
     const order = await orderOf(set, 25n * COIN);
-    await world('mishaps', 'P', 'requestLost');
+    await world('submitFaults', 'P', 'requestLost');
     await expect(set.transaction.delegate(order)).rejects.toThrow(UnconfirmedError);
     const rewardAddress = formatAddress('P', 'tavro', 'ab'.repeat(20));
     await expect(set.transaction.delegate({ ...order, rewardAddress })).rejects.toThrow(
@@ -553,7 +553,7 @@ describe('a delegation', () => {
     const staked = async () => BigInt(await set.staking.getStakedBalance());
     const before = await staked();
     const order = await orderOf(set, 25n * COIN);
-    await world('mishaps', 'P', 'responseLost');
+    await world('submitFaults', 'P', 'responseLost');
     await expect(set.transaction.delegate(order)).rejects.toThrow(UnconfirmedError);
     const other = await orderOf(set, 25n * COIN, 'Basalt');
     await expect(set.transaction.delegate(other)).rejects.toThrow('No second');

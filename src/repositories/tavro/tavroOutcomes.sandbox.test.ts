@@ -107,7 +107,7 @@ const kinds: Kind[] = [
 
 const troubles: [trouble: string, begin: (chain: string) => Promise<unknown>][] = [
   ['a request that is delivered twice', () => control.fault('tavro/node', { twice: true })],
-  ['a response that is lost', (chain) => world('mishaps', chain, 'responseLost')],
+  ['a response that is lost', (chain) => world('submitFaults', chain, 'responseLost')],
   ['a node that lags', (chain) => world('lag', chain, 1)],
   ['a transaction that is dropped', (chain) => world('drop', chain, true)],
   ['a transaction that is forgotten', (chain) => world('drop', chain)],
@@ -157,7 +157,7 @@ test('a move that another device has finished has arrived', async () => {
   const wallet = await openTavro(theo.secret);
   const start = await wallet.balances();
   const press = await moveOf(wallet, 'X', 'P');
-  await world('mishaps', 'P', 'refused');
+  await world('submitFaults', 'P', 'refused');
   await expect(press()).rejects.toThrow('takes no transactions');
   const tablet = await openTavro(theo.secret);
   await tablet.set.transaction.finishMoves(await tablet.set.transaction.findUnfinishedMoves());

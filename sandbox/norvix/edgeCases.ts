@@ -3,7 +3,7 @@ import type { Chain } from './chain';
 import { accounts, stat, tokenContract } from './contracts/token';
 import { addSystemAccount } from './genesis';
 
-/** Gives an account many different tokens, without any history: TAA, TAB, … */
+/** Gives an account many different tokens (TAA, TAB, …), without any transactions. */
 export function giveManyTokens(chain: Chain, owner: string, kinds: number): void {
   const contract = 'manytokens';
   const letter = (n: number) => String.fromCharCode(65 + (n % 26));
@@ -16,7 +16,7 @@ export function giveManyTokens(chain: Chain, owner: string, kinds: number): void
   }
 }
 
-/** Sends an account worthless tokens that imitate Bitcoin, from a contract that anyone could make. */
+/** Sends an account worthless tokens that imitate Bitcoin. Anyone could deploy such a contract. */
 export function sendLookalike(chain: Chain, to: string): void {
   const contract = 'lookalike';
   chain.deploy(contract, tokenContract);

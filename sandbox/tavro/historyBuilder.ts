@@ -25,7 +25,7 @@ const ADDRESS_COUNT = 12;
 const MINUTE_S = 60;
 
 /** Makes past transactions. They follow the ledger's rules, but have no signatures. */
-export class Past {
+export class HistoryBuilder {
   private time = 0;
 
   constructor(
@@ -48,8 +48,8 @@ export class Past {
   }
 
   /**
-   * Moves coins to another chain, where `amount` arrives. The export and the import pay the
-   * X-Chain's fee, also on the C-Chain.
+   * Moves coins to another chain, where `amount` arrives. The export and the import pay the X-Chain's
+   * fee, also on the C-Chain.
    */
   move(person: Person, source: Chain, destination: Chain, amount: bigint): void {
     const { chainIDs } = this.ledger.parameters;

@@ -12,13 +12,14 @@ import {
   verify,
   vote,
 } from './events';
+import { createFarRangesTemplate, FAR_RANGES_TEMPLATES, mintFarRangesAsset } from './farRanges';
 import { PRODUCERS } from './producers';
-import { createRangeTemplate, mintRange, RANGES } from './ranges';
 
+/** Repeats an event every `step` days, from `from` days ago on. */
 const every = (from: number, step: number, event: (daysAgo: number) => PastEvent): PastEvent[] =>
   Array.from({ length: Math.ceil(from / step) }, (_, i) => event(from - i * step));
 
-/** These funds stake enough for rewards of about 8 % a year. */
+/** These funds stake a quarter of all NVX. The rewards are then about 8 % a year. */
 const FUNDS: PastEvent[] = [
   pay(391, 'eosio', 'eosio.vpay', '500000000.0000 NVX', 'Rewards of the first years'),
   ...['norvixfund', 'atlasfund', 'meridianfund'].flatMap((fund, i) => [
@@ -76,7 +77,7 @@ const OTHERS: PastEvent[] = [
 
   pay(70, 'eosio', 'felix', '900.0000 NVX'),
   pay(70, 'eosio', 'felix', '250.000000 XUSDC'),
-  // After an account's first payment its balance uses the account's own storage.
+  // Since its first payment an account pays for the storage of its balance itself.
   pay(65, 'felix', 'cornercafe', '12.0000 NVX'),
   pay(64, 'felix', 'flowershop', '20.000000 XUSDC'),
 
@@ -136,7 +137,7 @@ const ALICES_ART: PastEvent[] = [
   mint(104, 'pixelpress', 'pixelpets', 4, 'bruno'),
 ];
 
-/** One collection for each letter, and one of them with more assets than fit on a page. */
+/** One collection for each letter. The first one has more assets than fit on a page. */
 const COLINS_ART: PastEvent[] = [...'abcdefghijklmnopqrstuvwxy'].flatMap((letter, i) => {
   const name = `Letter ${letter.toUpperCase()}`;
   const collection = `letters${letter}`;
@@ -157,10 +158,10 @@ const COLINS_ART: PastEvent[] = [...'abcdefghijklmnopqrstuvwxy'].flatMap((letter
   ];
 });
 
-/** The number of templates that are older than the first range. */
+/** The number of templates that exist before the first one of "Far Ranges". */
 const EARLIER_TEMPLATES = 29;
 
-/** A collection with more templates than fit on a page, all of them colin's. */
+/** A collection with more templates than fit on a page. colin has an asset of each. */
 const COLINS_RANGES: PastEvent[] = [
   pay(96, 'eosio', 'pixelpress', '50000.0000 NVX'),
   buyStorage(96, 'pixelpress', 1_500_000),
@@ -169,14 +170,14 @@ const COLINS_RANGES: PastEvent[] = [
     img: 'QmRange3',
     description: 'A walk to the north, in one print for every evening on the way.',
   }),
-  ...Array.from({ length: RANGES }, (_, i) => [
-    createRangeTemplate(93.8, i),
-    mintRange(93.5, EARLIER_TEMPLATES + 1 + i),
+  ...Array.from({ length: FAR_RANGES_TEMPLATES }, (_, i) => [
+    createFarRangesTemplate(93.8, i),
+    mintFarRangesAsset(93.5, EARLIER_TEMPLATES + 1 + i),
   ]).flat(),
 ];
 
-/** The events on each network before the sandbox starts. */
-export const STORIES = {
+/** The events that happened on each network before the sandbox starts. */
+export const PAST_EVENTS = {
   norvix: [...FUNDS, ...ALICE, ...OTHERS, ...ALICES_ART, ...COLINS_ART, ...COLINS_RANGES],
   'norvix-test': [
     ...FUNDS,

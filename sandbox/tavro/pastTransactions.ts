@@ -14,11 +14,11 @@ import { OutputType } from '@libs/tavro-client/kit/types';
 import { PrivateKeyPrefix } from '@libs/tavro-client/networks';
 import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { seeds } from '../seeds';
+import { HistoryBuilder, type Person } from './historyBuilder';
 import type { Ledger } from './ledger';
 import { COIN, DAY_S, TX_FEE, WEI_PER_UNIT } from './parameters';
-import { Past, type Person } from './past';
 import { tavroSeeds } from './seeds';
-import { addressNamed } from './staking';
+import { addressFromName } from './staking';
 
 // The transactions on a Tavro network before the sandbox starts.
 
@@ -46,13 +46,13 @@ let cachedPeople: ReturnType<typeof makePeople> | undefined;
 const people = () => (cachedPeople ??= makePeople());
 
 function stranger(name: string): Person {
-  const address = addressNamed(name);
+  const address = addressFromName(name);
   const own = () => address;
   return { external: own, change: own, importAddress: address, evmAddress: `0x${address}` };
 }
 
 /** Returns the first balances on the C-Chain. */
-export function balancesOnC(): [address: string, wei: bigint][] {
+export function initialCChainBalances(): [address: string, wei: bigint][] {
   const { tara, theo, alice } = people();
   const wei = (coins: bigint) => coins * COIN * WEI_PER_UNIT;
   return [
@@ -76,17 +76,24 @@ const VALIDATORS: readonly Row[] = [
   ['Granite Pool', 3_000_000n, 330, 2, 100],
 ];
 
-export function tellStory(ledger: Ledger, now: number): Ledger {
+export function createPastTransactions(ledger: Ledger, now: number): Ledger {
   const { tara, theo, alice } = people();
   const exchange = stranger('exchange');
   const landlord = stranger('landlord');
   const friend = stranger('friend');
   const coins = () => new GenesisAsset(ledger.parameters.assetID, PRIMARY_ASSET);
-  const past = new Past(ledger, now);
+  const past = new HistoryBuilder(ledger, now);
 
   for (const [name, stake, daysLeft, fee, uptime] of VALIDATORS) {
     const end = now + daysLeft * DAY_S;
-    ledger.staking.add({ nodeID: addressNamed(name), name, stake: stake * COIN, end, fee, uptime });
+    ledger.staking.add({
+      nodeID: addressFromName(name),
+      name,
+      stake: stake * COIN,
+      end,
+      fee,
+      uptime,
+    });
   }
   ledger.allocate('X', coins().allocate(exchange.external(0), 1_000_000n * COIN));
   ledger.allocate('X', coins().allocate(friend.external(0), 1000n * COIN));
@@ -95,7 +102,7 @@ export function tellStory(ledger: Ledger, now: number): Ledger {
   // Tara's first payment also covers the fees of her later ones, so that she is left with 500 on X.
   past.daysAgo(200).send(exchange, tara, 1200n * COIN + 8n * TX_FEE, 'Withdrawal');
   past.daysAgo(170).move(tara, 'X', 'P', 600n * COIN);
-  past.daysAgo(160).delegate(tara, addressNamed('Basalt Nodes'), 200n * COIN, 90);
+  past.daysAgo(160).delegate(tara, addressFromName('Basalt Nodes'), 200n * COIN, 90);
   past.daysAgo(150).send(exchange, alice, 80n * COIN);
   past.daysAgo(120).send(tara, landlord, 45n * COIN, 'Rent');
   past.daysAgo(96).send(friend, tara, (25n * COIN) / 2n, 'Concert tickets 🎻');
@@ -104,7 +111,7 @@ export function tellStory(ledger: Ledger, now: number): Ledger {
   past.daysAgo(60).send(tara, landlord, 45n * COIN, 'Rent');
   past.daysAgo(45).send(exchange, theo, 100n * COIN, 'Withdrawal');
   past.daysAgo(31).send(exchange, tara, 75n * COIN);
-  past.daysAgo(20).delegate(tara, addressNamed('Aurora Staking'), 250n * COIN, 60);
+  past.daysAgo(20).delegate(tara, addressFromName('Aurora Staking'), 250n * COIN, 60);
   past.daysAgo(10).move(tara, 'C', 'X', 5n * COIN);
   past.daysAgo(2).send(tara, friend, (15n * COIN) / 2n, 'Lunch');
 

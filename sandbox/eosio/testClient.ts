@@ -3,26 +3,26 @@ import { setChainSettings } from '@libs/chain-constants/chainSettings';
 import type { Constants } from '@libs/chain-constants/constants';
 import { SandboxControl } from '../control';
 
-// Shared by the tests of the full chain client.
+// Helpers for the tests of `libs/chain-api/full`.
 
 const settings = globalThis.walletPage?.settings as WalletSettings;
 setChainSettings(settings);
 
 export const control = new SandboxControl(new URL(settings.explorerApi).origin);
 
-/** Makes a client of a network, with some constants changed. */
-export function clientOf(network: string, changes: Partial<Constants> = {}): FullApiClass {
+/** Creates a client of a network. `changes` replaces some of its constants. */
+export function createClient(network: string, changes: Partial<Constants> = {}): FullApiClass {
   const client = new FullApiClass();
   client.initialize(Object.assign(new FullApiClass(network).constants, changes));
   return client;
 }
 
-/** Returns the requests since its last call, each as its service and path. */
-export const newRequests = async (): Promise<string[]> =>
+/** Returns the requests since this function was last called, each as its service and path. */
+export const takeNewRequests = async (): Promise<string[]> =>
   (await control.requests(true)).map(({ service, path }) => service + path);
 
-/** Returns valid account names in the order of their keys: "user.aaa", "user.aab" and so on. */
-export const manyNames = (length: number): string[] =>
+/** Returns valid account names in ascending order: "user.aaa", "user.aab" and so on. */
+export const createNames = (length: number): string[] =>
   Array.from({ length }, (_, i) => {
     const letters = [676, 26, 1].map((unit) => 97 + (Math.floor(i / unit) % 26));
     return `user.${String.fromCharCode(...letters)}`;

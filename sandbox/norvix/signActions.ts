@@ -1,19 +1,12 @@
 import { type ABI, PrivateKey, Serializer, Transaction } from '@wharfkit/antelope';
+import type { ActionCall } from './actions';
 import type { Chain } from './chain';
-import type { PermissionLevel } from './journal';
 import type { PackedTransaction } from './transactions';
 
-export interface PlainAction {
-  contract: string;
-  name: string;
-  data: Record<string, unknown>;
-  authorization: PermissionLevel[];
-}
-
 interface Options {
-  /** The lifetime in seconds, from the time of the head block. */
+  /** The time until the expiration in seconds, counted from the head block. */
   expiresIn?: number;
-  /** How many blocks the reference block is behind the head. */
+  /** The number of blocks between the reference block and the head. */
   blocksBehind?: number;
   chainId?: string;
 }
@@ -21,7 +14,7 @@ interface Options {
 /** Signs actions as a wallet does, for tests. */
 export function signActions(
   chain: Chain,
-  actions: PlainAction[],
+  actions: ActionCall[],
   privateKeys: string[],
   { expiresIn = 300, blocksBehind = 10, chainId = chain.chainId }: Options = {},
 ): PackedTransaction {
@@ -37,7 +30,7 @@ export function signActions(
       return {
         account: contract,
         name,
-        authorization,
+        authorization: [...authorization],
         data: Serializer.encode({ object: data, type, abi }),
       };
     }),

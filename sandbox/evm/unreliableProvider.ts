@@ -10,16 +10,16 @@ interface RpcRequest {
 
 interface Lag {
   blocks: number;
-  /** The methods whose requests reach the node that lags; if empty, all. */
+  /** The methods whose requests reach the outdated node. An empty list means all methods. */
   methods: string[];
 }
 
 /**
- * A public provider has many nodes behind one URL. This class stands between the wallet and the real
- * node, and plays those that are not up to date. They know neither the newest blocks nor pending
- * transactions, and accept transactions that can no longer be executed.
+ * A public provider has many nodes behind one URL, and some are not up to date. This class simulates
+ * them, and sits between the wallet and the real node. An outdated node knows neither the newest blocks
+ * nor pending transactions, and accepts transactions that can no longer be executed.
  */
-export class UnevenProvider {
+export class UnreliableProvider {
   lag?: Lag;
   /** How many of the next transactions are accepted and then dropped. */
   drops = 0;
@@ -27,7 +27,7 @@ export class UnevenProvider {
   /** `post` sends a request to the real node. */
   constructor(private readonly post: (request: RpcRequest) => Promise<unknown>) {}
 
-  /** Returns the response of an outdated node; undefined if the request reaches the real one. */
+  /** Returns the response of an outdated node, or undefined if the request is for the real node. */
   async respond({ id, method, params = [] }: RpcRequest): Promise<unknown> {
     const isBroadcast = method === 'eth_sendRawTransaction';
     const raw = String(params[0]);
@@ -39,16 +39,16 @@ export class UnevenProvider {
     const { lag } = this;
     if (!lag || (lag.methods.length > 0 && !lag.methods.includes(method))) return undefined;
     const head = Math.max(0, (await this.callForNumber('eth_blockNumber')) - lag.blocks);
-    if (isBroadcast) return (await this.isUsedSince(head, raw)) ? accepted() : undefined;
+    if (isBroadcast) return (await this.isNonceUsedSince(head, raw)) ? accepted() : undefined;
     if (method === 'eth_blockNumber') return { jsonrpc: '2.0', id, result: toQuantity(head) };
     const isNewest = (param: unknown) => param === 'latest' || param === 'pending';
-    const ownParams = params.map((param) => (isNewest(param) ? toQuantity(head) : param));
-    const response = await this.post({ id, method, params: ownParams });
+    const outdatedParams = params.map((param) => (isNewest(param) ? toQuantity(head) : param));
+    const response = await this.post({ id, method, params: outdatedParams });
     return isAfter(head, response) ? { jsonrpc: '2.0', id, result: null } : response;
   }
 
-  /** Tells whether the transaction's nonce was unused at that block and is used by now. */
-  private async isUsedSince(head: number, raw: string): Promise<boolean> {
+  /** Tells whether the transaction's nonce was unused at block `head` and has been used since. */
+  private async isNonceUsedSince(head: number, raw: string): Promise<boolean> {
     const { Transaction } = await import('ethers');
     const { from, nonce } = Transaction.from(raw);
     const count = (block: string) => this.callForNumber('eth_getTransactionCount', from, block);

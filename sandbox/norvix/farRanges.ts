@@ -1,6 +1,8 @@
 import { createTemplate, mint, type PastEvent } from './events';
 
-const HOURS = ['Amber', 'Misty', 'Silent', 'Violet', 'Golden', 'Winter', 'Hidden', 'Crimson'];
+// The collection "Far Ranges", with images of mountain ranges.
+
+const ADJECTIVES = ['Amber', 'Misty', 'Silent', 'Violet', 'Golden', 'Winter', 'Hidden', 'Crimson'];
 const PLACES = [
   'Ridge',
   'Valley',
@@ -20,19 +22,19 @@ const PLACES = [
 ];
 const RARITIES = ['Common', 'Common', 'Uncommon', 'Common', 'Rare', 'Uncommon', 'Mythic'];
 
-/** The number of templates whose names need no number. */
-export const RANGES = HOURS.length * PLACES.length;
+/** The number of templates that the collection has at first. All their names are different. */
+export const FAR_RANGES_TEMPLATES = ADJECTIVES.length * PLACES.length;
 
-/** Creates the template with this index, from 0, of the collection "farranges". */
-export function createRangeTemplate(daysAgo: number, index: number): PastEvent {
-  const round = Math.floor(index / RANGES);
-  const place = `${HOURS[index % HOURS.length]} ${PLACES[index % PLACES.length]}`;
+/** `index` counts the collection's templates from 0. */
+export function createFarRangesTemplate(daysAgo: number, index: number): PastEvent {
+  const round = Math.floor(index / FAR_RANGES_TEMPLATES);
+  const place = `${ADJECTIVES[index % ADJECTIVES.length]} ${PLACES[index % PLACES.length]}`;
   const name = round > 0 ? `${place} ${round + 1}` : place;
   return createTemplate(daysAgo, 'pixelpress', 'farranges', {
     name,
     desc: `${name}, as it looked for a few minutes on one evening of a long walk to the north.`,
-    // Further templates are for performance tests, where SVG images would block the browser's main
-    // thread.
+    // The templates after the first ones are for performance tests. They have PNG images, because SVG
+    // images would block the browser's main thread.
     image: `QmRange${round > 0 ? 'Bitmap' : ''}${index}`,
     rarity: RARITIES[index % RARITIES.length] ?? '',
     altitude: `${900 + ((index * 373) % 3100)} m`,
@@ -42,5 +44,5 @@ export function createRangeTemplate(daysAgo: number, index: number): PastEvent {
   });
 }
 
-export const mintRange = (daysAgo: number, template: number): PastEvent =>
+export const mintFarRangesAsset = (daysAgo: number, template: number): PastEvent =>
   mint(daysAgo, 'pixelpress', 'farranges', template, 'colin');

@@ -6,7 +6,7 @@ import type { NetworkName } from './genesis';
 import { gradientImage } from './images';
 import type { Authority } from './storage';
 
-/** The public key of all accounts that nobody signs in with. */
+/** The public key of all accounts that nobody logs in with. */
 const UNUSED_KEY = 'PUB_K1_4yQb2948ThFyk3yz8Xh8LYFkA8NtNJC4U51zc3cKktQAxg8WxC';
 
 const DISPLAY_NAMES: Record<string, string> = {
@@ -19,7 +19,7 @@ const DISPLAY_NAMES: Record<string, string> = {
   nora: 'Nora Newman',
   felix: 'Felix Stone',
   tina: 'Tina Tester',
-  // The other accounts exist to be searched for and paid.
+  // Nobody logs in with the following accounts. They can be found and paid.
   alan: 'Alan Frost',
   albert: 'Albert Noon',
   alexis: 'Alexis Vale',
@@ -49,7 +49,7 @@ const DISPLAY_NAMES: Record<string, string> = {
 /** Accounts without a display name. */
 const WITHOUT_DISPLAY_NAME = ['norvixfund', 'atlasfund', 'meridianfund', 'quietbuyer', 'lookalike'];
 
-/** The colours of the images in the profiles. */
+/** The colours of the profiles' images. */
 const IMAGE_COLOURS: Record<string, [from: string, to: string]> = {
   alice: ['ff9a62', '8a3ffc'],
   brightsoft: ['ffd166', 'ef476f'],
@@ -74,20 +74,23 @@ export function addAccount(chain: Chain, name: string, owner: string, active = o
   chain.execute('eosio', 'newaccount', data, 'norvix');
 }
 
-/** Creates all accounts of a network's users. */
-export function addResidents(chain: Chain, network: NetworkName): void {
-  const people = Object.values<Seed>(seeds);
-  const owners = new Map<string, string>();
-  for (const name of [...Object.keys(DISPLAY_NAMES), ...WITHOUT_DISPLAY_NAME])
-    owners.set(name, UNUSED_KEY);
-  for (const { norvix, norvixTest } of people) {
-    for (const name of [...norvix, ...norvixTest]) owners.delete(name);
+/** Creates the accounts of a network's users. */
+export function addUsers(chain: Chain, network: NetworkName): void {
+  const keyOwners = Object.values<Seed>(seeds);
+  const publicKeys = new Map<string, string>();
+  for (const name of [...Object.keys(DISPLAY_NAMES), ...WITHOUT_DISPLAY_NAME]) {
+    publicKeys.set(name, UNUSED_KEY);
   }
-  for (const { norvix, norvixTest, publicKey } of people) {
-    for (const name of network === 'norvix' ? norvix : norvixTest) owners.set(name, publicKey);
+  // Some accounts of the seeds exist on only one of the networks.
+  for (const { norvix, norvixTest } of keyOwners) {
+    for (const name of [...norvix, ...norvixTest]) publicKeys.delete(name);
   }
-  for (const [name, owner] of owners) {
-    addAccount(chain, name, owner, name === 'dana' ? seeds.dana.publicKey : owner);
+  for (const { norvix, norvixTest, publicKey } of keyOwners) {
+    for (const name of network === 'norvix' ? norvix : norvixTest) publicKeys.set(name, publicKey);
+  }
+  for (const [name, publicKey] of publicKeys) {
+    // dana's account has different keys for "owner" and "active".
+    addAccount(chain, name, publicKey, name === 'dana' ? seeds.dana.publicKey : publicKey);
   }
 }
 

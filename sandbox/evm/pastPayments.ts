@@ -15,10 +15,10 @@ type Payment = readonly [
 ];
 
 /**
- * Past payments, oldest first. Afterwards alice has 2.5 ETH, 1200 USDC, 0.05 WBTC, 40 LINK and
- * 3 TICKET; bruno has 1 ETH and two tokens that cannot be sent; carol has 50 USDC and nothing for gas.
+ * Past payments, oldest first. Afterwards alice has 2.5 ETH, 1200 USDC, 0.05 WBTC, 40 LINK and 3 TICKET;
+ * bruno has 1 ETH and two tokens that cannot be sent; carol has 50 USDC and nothing for gas.
  */
-const STORY: readonly Payment[] = [
+const PAYMENTS: readonly Payment[] = [
   [171.3, 'exchange', 'alice', '1.5'],
   [158.1, 'exchange', 'alice', '1000', 'USDC'],
   [143.6, 'exchange', 'bruno', '0.9'],
@@ -41,9 +41,9 @@ const STORY: readonly Payment[] = [
 ];
 
 /** More payments on Tavro L2, where alice also gets 250 ZRD. */
-const TAVRO_L2_STORY: readonly Payment[] = [[0.6, 'exchange', 'alice', '250', 'ZRD']];
+const TAVRO_L2_PAYMENTS: readonly Payment[] = [[0.6, 'exchange', 'alice', '250', 'ZRD']];
 
-/** The code of a contract that counts its payments in its storage. */
+/** The code of a contract that counts the payments that it receives. */
 const VAULT_CODE = '0x600160005401600055';
 
 const TOKEN_ABI = [
@@ -52,25 +52,29 @@ const TOKEN_ABI = [
   'function transfer(address, uint256)',
 ];
 const GAS = { gas: toQuantity(200_000), gasPrice: toQuantity(10e9) };
+/** In the order of `Behaviour` in Token.sol. */
 const BEHAVIOURS = [undefined, 'reverts', 'returnsFalse'];
 
-/** Fills a new node with tokens and months of payments, each a real transaction in its own block. */
-export async function playStory(
+/**
+ * Creates the tokens and months of payments on a new node. Each payment is a real transaction in its own
+ * block.
+ */
+export async function createPastPayments(
   node: Anvil,
   network: EvmChainName,
   timeOf: (daysAgo: number) => number,
 ): Promise<void> {
-  // This import is large, and worlds without EVM networks do not need it.
+  // ethers is large, and sandboxes that use no EVM network do not need it.
   const { Interface, parseEther, parseUnits } = await import('ethers');
   const erc20 = new Interface(TOKEN_ABI);
   const mintData = ({ decimals }: EvmToken, to: string, amount: string) =>
     erc20.encodeFunctionData('mint', [to, parseUnits(amount, decimals)]);
   const { exchange, alice, vault } = evmAddresses;
-  const send = (from: string, to: string, rest: { data?: string; value?: string }) =>
-    node.call('eth_sendTransaction', { from, to, ...GAS, ...rest });
+  const send = (from: string, to: string, fields: { data?: string; value?: string }) =>
+    node.call('eth_sendTransaction', { from, to, ...GAS, ...fields });
   const setBalance = (address: string, wei: bigint) =>
     node.call('anvil_setBalance', address, toQuantity(wei));
-  const travelTo = (daysAgo: number) =>
+  const setNextBlockTime = (daysAgo: number) =>
     node.call('evm_setNextBlockTimestamp', Math.floor(timeOf(daysAgo) / 1000));
 
   await node.call('anvil_autoImpersonateAccount', true);
@@ -86,11 +90,11 @@ export async function playStory(
     await send(exchange, address, { data: mintData(token, exchange, '1000000') });
   }
 
-  const story = [...STORY, ...(network.startsWith('tavrol2') ? TAVRO_L2_STORY : [])];
-  for (const [daysAgo, sender, recipient, amount, symbol] of story) {
+  const payments = [...PAYMENTS, ...(network.startsWith('tavrol2') ? TAVRO_L2_PAYMENTS : [])];
+  for (const [daysAgo, sender, recipient, amount, symbol] of payments) {
     const from = evmAddresses[sender];
     const to = evmAddresses[recipient];
-    await travelTo(daysAgo);
+    await setNextBlockTime(daysAgo);
     if (symbol) {
       const token: EvmToken = evmTokens[symbol];
       const data = token.behaviour
@@ -105,11 +109,12 @@ export async function playStory(
     }
   }
   // A token contract refuses coins, so the explorer lists this payment as failed.
-  await travelTo(0.4);
+  await setNextBlockTime(0.4);
   await send(alice, evmTokens.USDC.address, { value: toQuantity(parseEther('0.777')) });
 
   await node.call('anvil_autoImpersonateAccount', false);
-  // The fees of past payments are given back, so that tests can add up the amounts.
+  // The balances are set to the sums of the payments without fees, so that tests can calculate with
+  // them.
   for (const [address, wei] of balances) await setBalance(address, wei);
   await node.startNonces([...balances.keys()]);
 }

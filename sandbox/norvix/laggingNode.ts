@@ -1,30 +1,31 @@
+import type { SignedTransaction } from './actions';
 import { BLOCK_MS, Chain, type Receipt } from './chain';
-import type { SignedTransaction } from './journal';
 
 /**
- * A node that gets each block late, from the moment of its creation on. It accepts transactions by its
- * outdated state, and passes them on to the other nodes.
+ * A node that receives each new block late. It checks transactions against its outdated state, and
+ * passes those that it accepts on to the other nodes.
  */
-export class LateNode extends Chain {
+export class LaggingNode extends Chain {
   private readonly accepted = new Map<string, SignedTransaction>();
-  private executed = 0;
+  /** How many of the network's new transactions this node has received. */
+  private receivedCount = 0;
 
   constructor(
     private readonly network: Chain,
-    blocks: number,
+    blocksBehind: number,
   ) {
-    const now = () => network.now() - blocks * BLOCK_MS;
+    const now = () => network.now() - blocksBehind * BLOCK_MS;
     super(network.name, network.chainId, now, network.start, network);
-    this.executed = network.executions.length;
+    this.receivedCount = network.newTransactions.length;
   }
 
-  /** Executes the transactions that have arrived by now. */
+  /** Executes the transactions in the blocks that have arrived since the last call. */
   catchUp(): this {
-    const arrived = this.network.executions
-      .slice(this.executed)
+    const arrived = this.network.newTransactions
+      .slice(this.receivedCount)
       .filter(({ block }) => block <= this.head + 1);
     for (const execution of arrived) this.run(execution);
-    this.executed += arrived.length;
+    this.receivedCount += arrived.length;
     return this;
   }
 
@@ -39,7 +40,7 @@ export class LateNode extends Chain {
       try {
         this.network.executeSigned(signed);
       } catch {
-        // The other nodes refuse it, and the wallet does not learn of that.
+        // The other nodes refuse the transaction, but the wallet is told that it was accepted.
       }
     }
     return receipt;
