@@ -5,7 +5,7 @@ import { Linking } from 'react-native';
 /** The version that the user sees. On phones the build number follows in parentheses. */
 export const appVersion = `${nativeApplicationVersion} (${nativeBuildVersion})`;
 
-/** Closes the app. It uses modules/app-exit, which has not been tried on a device. */
+/** Closes the app through modules/app-exit, which has not been tried on a device. */
 export const exitApp = (): void => requireNativeModule<{ exit(): void }>('AppExit').exit();
 
 /** Opens this app's page of the system settings. */

@@ -1,9 +1,9 @@
 import type { View } from 'react-native';
 
-/** For every opened view, the elements to which the focus may return when it closes, best first. */
+/** For every opened view, the elements to which the focus may return when the view closes, best first. */
 const returnTargets = new WeakMap<Element, HTMLElement[]>();
 
-/** Returns those of the innermost opened view that contains the element. */
+/** Returns the return targets of the innermost opened view that contains the element. */
 function returnTargetsAround(element: Element | null): HTMLElement[] {
   if (!element) return [];
   return returnTargets.get(element) ?? returnTargetsAround(element.parentElement);

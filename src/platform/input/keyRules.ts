@@ -1,5 +1,6 @@
 /**
- * Makes a computer's keyboard behave on every page, until the returned function is called: a held key
- * presses once, Tab follows the rows of a list, and the focus never leaves the app.
+ * Changes how a computer's keyboard works on every page, until the returned function is called: a held
+ * key or a quick second Enter counts as one press, Tab follows the rows of a list, and the focus is not
+ * lost when the focused control disappears.
  */
 export const applyKeyRules = () => () => {};

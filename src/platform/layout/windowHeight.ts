@@ -4,6 +4,9 @@ import { type Measures, measures } from './measures';
 export const W_HEIGHT = measures.window.height;
 export const S_HEIGHT = measures.screenHeight;
 
+/** Android's standard height. Phones with a camera cutout have a higher status bar. */
+const STANDARD_STATUS_BAR_HEIGHT = 24;
+
 /**
  * Returns the window's height without the status bar. On some phones the reported height already
  * excludes the status bar; the comparison with the screen's height recognises them.
@@ -12,7 +15,7 @@ export function heightBelowStatusBar(
   { window, screenHeight, insets }: Pick<Measures, 'window' | 'screenHeight' | 'insets'>,
   statusBar: number,
 ): number {
-  if (statusBar > 24) {
+  if (statusBar > STANDARD_STATUS_BAR_HEIGHT) {
     return screenHeight === window.height
       ? window.height - statusBar
       : screenHeight - statusBar - insets.bottom;

@@ -14,7 +14,8 @@ export function WebView({ ref, source: { uri }, origin, onMessage, ...props }: W
     ref,
     () => ({
       postMessage: (text) => frame.current?.contentWindow?.postMessage(text, origin),
-      // Scripts cannot use the location and history of another origin, but an iframe shares the tab's.
+      // The page's location and history are not accessible, since it has another origin. But an iframe
+      // shares the history of its tab.
       reload: () => frame.current?.setAttribute('src', uri),
       goBack: () => history.back(),
       goForward: () => history.forward(),

@@ -26,7 +26,7 @@ async function requireScreenLock(): Promise<void> {
 export function phoneVault(service: string): Vault {
   const options = {
     keychainService: service,
-    // The stricter class WHEN_PASSCODE_SET_THIS_DEVICE_ONLY would delete the keys with the passcode.
+    // The stricter WHEN_PASSCODE_SET_THIS_DEVICE_ONLY would delete all items with the phone's passcode.
     keychainAccessible: NativeStore.WHEN_UNLOCKED_THIS_DEVICE_ONLY,
   };
   const guardedOptions = ({ title }: OwnerQuestion) => ({

@@ -31,7 +31,10 @@ async function deriveKey(pin: string, salt: Bytes, iterations: number): Promise<
   );
 }
 
-/** The context says where the text is stored: nobody can move it, since another context does not open it. */
+/**
+ * The context, such as the service and the key of an item, is authenticated with the text. So an item
+ * that was moved to another place cannot be opened there.
+ */
 const aesGcm = (iv: Bytes, context: readonly unknown[]) =>
   ({ name: 'AES-GCM', iv, additionalData: utf8(JSON.stringify(context)) }) as const;
 

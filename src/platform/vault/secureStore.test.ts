@@ -107,7 +107,7 @@ describe.each([
     expect(await store.getItem('without a PIN', { pin })).toBeNull();
   });
 
-  test('lists its items, oldest first, with names of any kind and when stored at the same time', async () => {
+  test('lists items with any key, oldest first, even if they are stored at the same time', async () => {
     const store = open({ service });
     expect(await store.getAllKeys()).toEqual([]);
     const keys = [key, '0x29D7d1dd5B6f9C864d9db560D72a247c178aE86B', 'sessions:ä/b c', 'keys'];
