@@ -8,7 +8,7 @@ export function createSameNetworkCheck(): () => boolean {
   return () => appService.chainName === network;
 }
 
-/** Does the same for Tavro's derivation path: on the other path an account has another address. */
+/** Does the same for Tavro's derivation path, since an account has another address on the other path. */
 function createSamePathCheck(): () => boolean {
   const isOnOtherPath = () => appService.settingsManager.isNVXDerivationActive === false;
   const before = isOnOtherPath();
@@ -16,8 +16,8 @@ function createSamePathCheck(): () => boolean {
 }
 
 /**
- * Returns a function that tells whether the account and the network are still the same as at this
- * call. Loads call it when their data arrive, and store neither data nor status for another account.
+ * Returns a function that tells whether the account and the network are still the same as at this call.
+ * An operation that loads data calls it when they arrive, so that they are not stored for another account.
  */
 export function createSameAccountCheck(getState: () => Pick<RootState, 'account'>): () => boolean {
   const isSameNetwork = createSameNetworkCheck();

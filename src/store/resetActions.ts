@@ -15,7 +15,7 @@ export const resetAppStateActions = [
   resetStakingActionCreator(),
 ];
 
-/** These run at a switch to a network where the user has accounts. Wrong PINs stay counted. */
+/** These run at a switch to a network where the user has accounts. The count of wrong PINs stays. */
 export const switchChainResetActions = [
   resetAccountActionCreator(),
   resetTransfersActionCreator(),

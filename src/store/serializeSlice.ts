@@ -1,9 +1,9 @@
 import { BN } from '@libs/tavro-client/bn';
 
-// Converts a slice of the state to a value for JSON, and back. JSON has no big integers, so 5 becomes
-// "~n5". Images are long strings, and the same one is in many rows, for example in all payments of one
-// sender. So each is saved once in a list, and the row has its index there, for example "~p0". Other
-// strings that begin with "~" get a second "~".
+// Converts a slice of the state to a value for JSON, and back. JSON has no big integers, so the big
+// integer 5 is saved as "~n5". An image is a long string that can be in many rows, for example in all
+// payments of one sender. So it is saved only once, in a list, and each row has its index there, such as
+// "~p0". All other strings that begin with "~" are saved with a second "~".
 
 /** Strings of at least this length are images: names, memos and addresses are shorter. */
 const MIN_IMAGE_LENGTH = 300;
@@ -26,7 +26,7 @@ export function serializeSlice(slice: unknown): SavedSlice {
   return { value, pictures: [...images.keys()] };
 }
 
-/** Images that were left out come back as empty strings. */
+/** Returns the slice. If its images were not saved, it has empty strings in their place. */
 export function deserializeSlice({ value, pictures }: SavedSlice): unknown {
   return mapLeaves(value, (leaf) => {
     if (typeof leaf !== 'string' || !leaf.startsWith('~')) return leaf;

@@ -13,7 +13,7 @@ import type { StoreOperation } from '../state';
 export interface OpenedSecret {
   /** The phrase as it was typed, or the key in the format of the network's family. */
   secret: string;
-  /** The public key or address under which the key store keeps it. */
+  /** The public key or address under which the secret is stored. */
   publicKey: string;
 }
 

@@ -4,7 +4,7 @@ import { appService } from '@/services/appService';
 import { EBlockchains } from '@/types/chains';
 import type { StoreOperation } from '../state';
 
-/** Which change the sites that are connected to a Tavro or EVM wallet are told. */
+/** The change that connected sites are told about. Only Tavro and EVM wallets have connected sites. */
 export const ESessionUpdateType = { Chain: 'chainId', Account: 'account', All: 'all' } as const;
 export type ESessionUpdateType = (typeof ESessionUpdateType)[keyof typeof ESessionUpdateType];
 

@@ -16,7 +16,7 @@ export function getLockoutTimeFromEnteredAttempts(count: number): number {
   return Math.min(minutes, MAX_LOCKOUT_TIME) * ONE_MINUTE;
 }
 
-/** Returns the state in which the keypad is locked for this time from now on, or not locked if it is 0. */
+/** Returns the state of a keypad that is locked from now on. If `durationMs` is 0, it is not locked. */
 export function createLockout(durationMs: number, attemptsCount?: number): EntryAttemptsState {
   if (durationMs === 0) return { attemptsCount };
   const now = monotonicNow();

@@ -15,9 +15,9 @@ const countWrongPin = (): StoreOperation<void> => (dispatch, getState) => {
 };
 
 /**
- * Tests a PIN. Before the test it is counted as a wrong one, and the count is saved. So nobody can try
- * a PIN without being counted by closing the app or filling up the storage. If it returns "untested",
- * the user has already been told why.
+ * Tests a PIN. Before the test the PIN is counted as a wrong one, and the count is saved: otherwise an
+ * attempt would not count if the app is closed or the storage is full. If the result is "untested", the
+ * user has already been told why.
  */
 export const tryPin =
   (pin: string, { flush }: Persistor): StoreOperation<Promise<'right' | 'wrong' | 'untested'>> =>

@@ -51,7 +51,7 @@ export const loadCollectionItems =
       isCurrent: createSameAccountCheck(getState),
       setStatus: (status) => dispatch(setStatus({ collectionName, status })),
       read: async () => {
-        // Users refresh the list when their holdings have changed.
+        // Users often refresh the list because they have received or sent an NFT.
         if (isUpdate) await dispatch(loadNFTCollections(true));
         const ids = nftCollectionTemplatesIds(getState(), collectionName);
         if (ids.length === 0) return [];

@@ -54,7 +54,7 @@ export const nftBalanceSelector = createSelector(
   prepareNFTBalance,
 );
 
-// One collection
+// Selectors for one collection
 
 const detailsSelector = (state: RootState, name = ''): NftCollectionDetails => {
   const details = nftCollectionDetailsSelector(state);
@@ -83,7 +83,7 @@ const withSortedList = weakMapMemoize((items: Items) => ({
 export const nftCollectionItemsSortedSelector = (name: string) => (state: RootState) =>
   withSortedList(nftCollectionItemsSelector(state, name));
 
-// The collection, the template and the asset that are on screen
+// Selectors for the collection, the template and the asset that are on screen
 
 export const nftActiveCollectionDetailsSelector = (state: RootState) =>
   detailsSelector(state, nftActiveCollectionNameSelector(state));

@@ -197,7 +197,7 @@ export const updateTavroPAddresses =
 
 type PChain = Extract<RepositorySet, { family: 'TAVRO' }>['staking'];
 
-/** Creates an operation that loads data from the P-Chain. They must not depend on the account. */
+/** Creates an operation that loads data from the P-Chain. The data must not depend on the account. */
 const loadFromPChain =
   <Data>(what: string, read: (chain: PChain) => Promise<Data>, toAction: (data: Data) => Action) =>
   (): Load =>
