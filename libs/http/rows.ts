@@ -18,11 +18,11 @@ export function readEachRow<Raw, Row>(
       return undefined;
     }
   });
-  const unreadableCount = results.filter((row) => row === undefined).length;
-  if (unreadableCount === 0) return results;
-  if (unreadableCount === rows.length)
+  const missing = results.filter((row) => row === undefined).length;
+  if (missing === 0) return results;
+  if (missing === rows.length)
     throw new Error('The list in the response cannot be read', { cause });
-  debug.error(`${unreadableCount} of ${rows.length} rows cannot be read`, cause);
+  debug.error(`${missing} of ${rows.length} rows cannot be read`, cause);
   return results;
 }
 

@@ -21,16 +21,14 @@ beforeAll(async () => {
 });
 beforeEach(() => control.reset());
 
-/**
- * The ways in which a service can fail: it refuses, is switched off, or a web page replaces its response.
- */
-const breakdowns = [
+/** The ways in which a service can fail. */
+const failures = [
   ['an error', { status: 500, body: '{"error":"down","message":"We are down"}' }],
-  ['a page', { body: '<html></html>', contentType: 'text/html' }],
-  ['half a response', { truncate: true }],
+  ['a web page instead of a response', { body: '<html></html>', contentType: 'text/html' }],
+  ['a truncated response', { truncate: true }],
 ] as const;
 
-test('what the chain knows of accounts', async () => {
+test('reads accounts, their keys and their profiles', async () => {
   expect(await account.getAuthInfo('alice')).toMatchObject({
     permissions: [
       { perm_name: 'active', required_auth: { keys: [{ key: publicKey }] } },
@@ -56,7 +54,7 @@ test('what the chain knows of accounts', async () => {
   expect(await account.getKYCAvailableFeatures('alice')).toMatchObject({ bridge: 'TRUE' });
 });
 
-test("a stranger's name turns nothing around and takes one line", async () => {
+test('the name of a profile cannot contain line breaks or reverse the text around it', async () => {
   const profile = { acc: 'alan', name: `\u202e${'\n'.repeat(40)}nalA` };
   await control.world('norvix.execute', 'norvix', 'eosio.norvix', 'setusername', profile, 'alan');
   const shown = { name: '\ufffd nalA' };
@@ -64,7 +62,7 @@ test("a stranger's name turns nothing around and takes one line", async () => {
   expect(await account.searchAccounts('alan')).toMatchObject({ 0: shown });
 });
 
-test('without the chain nothing is known, and nothing fails', async () => {
+test('returns undefined, null or an empty value if the chain does not respond', async () => {
   await control.fault('norvix/*', { body: '<html></html>' });
   expect(await account.getAuthInfo('alice')).toBeNull();
   expect(await account.getAccountsByAuthorizers([publicKey])).toBeUndefined();
@@ -74,7 +72,7 @@ test('without the chain nothing is known, and nothing fails', async () => {
   expect(await account.getKYCAvailableFeatures('alice')).toEqual({});
 });
 
-test('a profile changes by what is given, without its emoji', async () => {
+test('changes only the given parts of a profile, and removes emoji from the name', async () => {
   const profile = () => account.getAccountInfo('alice');
   const before = await profile();
   expect(await account.updateProfile({ auth, displayName: '🎂 🎂' })).toBeUndefined();
@@ -90,7 +88,7 @@ test('a profile changes by what is given, without its emoji', async () => {
 describe('history', () => {
   const payments = () => account.getActionsFromHyperion('alice', 'XUSDC', 'xtokens', 'transfer');
 
-  test('holds the newest payments with one token, with every digit', async () => {
+  test('contains the newest payments with one token, with all digits', async () => {
     await control.world('norvix.transfer', 'norvix', 'eosio', 'alice', '90071992.547409 XUSDC');
     const rows = await payments();
     if ('error' in rows) throw new Error(rows.error);
@@ -103,7 +101,7 @@ describe('history', () => {
     });
   });
 
-  test('omits unreadable rows and what strangers paid each other, and keeps a transfer without a memo', async () => {
+  test('omits unreadable rows and payments between other accounts, and keeps a transfer without a memo', async () => {
     const transfer = (trx_id: string, data: object) => ({
       trx_id,
       '@timestamp': '2026-01-01T00:00:00.000',
@@ -113,22 +111,22 @@ describe('history', () => {
       transfer('strangers', { from: 'bruno', to: 'carol', memo: 'for alice' }),
       transfer('silent', { from: 'bruno', to: 'alice' }),
     ];
-    const odd = [
+    const unreadable = [
       null,
       transfer('negative', { from: 'bruno', to: 'alice', amount: -1 }),
       { ...transfer('undated', { from: 'bruno', to: 'alice' }), '@timestamp': 'soon' },
     ];
     const serve = (rows: unknown[]) =>
       control.fault('norvix/hyperion*', { body: JSON.stringify({ actions: rows }) });
-    await payments(); // by now an indexer is chosen
-    await serve([...odd, ...actions]);
+    await payments(); // Now an indexer has been chosen.
+    await serve([...unreadable, ...actions]);
     expect(await payments()).toMatchObject([{ trx_id: 'silent' }]);
     // This is an error, and not "No transactions found".
-    await serve(odd);
+    await serve(unreadable);
     expect(await payments()).toEqual({ error: expect.stringContaining('cannot be read') });
   });
 
-  test.each(breakdowns)('is an error response after %s', async (_, fault) => {
+  test.each(failures)('is an error response after %s', async (_, fault) => {
     await control.fault('norvix/hyperion*', fault);
     expect(await payments()).toMatchObject({ error: expect.any(String) });
   });
@@ -144,12 +142,12 @@ describe('signing up', () => {
     activePublicKey: stranger,
   };
 
-  test('makes the account after the code that was mailed, and tells every refusal', async () => {
+  test('creates the account with the code from the e-mail, and returns every refusal', async () => {
     expect(await account.createAccount({ ...params, name: '🎂' })).toEqual({
       error: 'Display name is required and must not contain invalid characters.',
     });
-    const nowhere = { ...params, email: 'sam@disposable.example' };
-    expect(await account.createAccount(nowhere)).toMatchObject({ error: 'disposable_email' });
+    const disposable = { ...params, email: 'sam@disposable.example' };
+    expect(await account.createAccount(disposable)).toMatchObject({ error: 'disposable_email' });
     expect(await account.createAccount(params)).toMatchObject({ error: 'mfa_required' });
     const wrong = { ...params, verificationCode: 'x' };
     expect(await account.createAccount(wrong)).toMatchObject({
@@ -163,8 +161,8 @@ describe('signing up', () => {
     expect(await account.getAccountInfo('samsmith')).toMatchObject({ name: 'Sam' });
   });
 
-  test.each([...breakdowns, ['an empty success', { body: '{}' }] as const])(
-    'makes none after %s',
+  test.each([...failures, ['an empty success', { body: '{}' }] as const])(
+    'returns an error after %s',
     async (_, fault) => {
       await control.fault('norvix/identity/*', fault);
       expect(await account.createAccount(params)).toMatchObject({ error: expect.any(String) });
@@ -173,7 +171,7 @@ describe('signing up', () => {
 });
 
 describe('terms of service', () => {
-  test('are accepted with a log-in that asks for what it needs', async () => {
+  test('are accepted with a log-in, which requests a missing e-mail address and its code', async () => {
     const terms = { email: null, termsOfService: false };
     await control.world('identity.change', 'norvix', 'alice', terms);
     expect(await account.isTermsOfServiceAccepted('alice')).toBe(false);
@@ -190,13 +188,13 @@ describe('terms of service', () => {
   test.each([
     ['{"termsOfService":true}', true],
     ['{"termsOfService":true,"privacyPolicy":false}', false],
-  ])('%s means %s', async (body, isAccepted) => {
+  ])('the response %s means that they are accepted: %s', async (body, isAccepted) => {
     await control.fault('norvix/identity/v1/users', { body });
     expect(await account.isTermsOfServiceAccepted('alice')).toBe(isAccepted);
   });
 
   test.each(['{"privacyPolicy":true}', '<html></html>'])(
-    '%s is an invalid response',
+    'the response %s is refused',
     async (body) => {
       await control.fault('norvix/identity/*', { body });
       await expect(account.isTermsOfServiceAccepted('alice')).rejects.toThrow(
@@ -207,7 +205,7 @@ describe('terms of service', () => {
   );
 });
 
-test('the key pair behind a phrase or a key', () => {
+test('returns the key pair of a phrase or a private key', () => {
   for (const secret of [phrase, privateKey]) {
     expect(account.getPbAndPvtKeysFromKeyOrPhrase(secret)).toEqual({ publicKey, privateKey });
   }

@@ -46,7 +46,7 @@ beforeEach(async () => {
   await keychainAccessService.setItem(publicKey, phrase);
 });
 
-test('a phrase that was typed in pays from memory until the user leaves', async () => {
+test('pays with a phrase that is kept in memory only, until the user logs out', async () => {
   const before = await balance();
   await pay();
   expect(await balance()).toBeCloseTo(before - 10, 4);
@@ -59,14 +59,14 @@ test('a phrase that was typed in pays from memory until the user leaves', async 
   expect(await balance()).toBeCloseTo(before - 10, 4);
 });
 
-test('a key on the curve R1 signs from memory too', async () => {
+test('signs with a key on the curve R1', async () => {
   const key = PrivateKey.generate('R1');
   const selected = sessionKeyRecord(String(key.toPublic()));
   await keychainAccessService.setItem(selected.fullKey, String(key));
   expect(await set.account.authenticateDevice(auth, selected)).toBe(true);
 });
 
-test('a payment is sent unless somebody says no', async () => {
+test('broadcasts a payment if the option is undefined', async () => {
   const payment = { from: 'alice', to: 'bruno', quantity: '10.0000 NVX', memo: '' };
   const actions = [ownAction(auth, 'eosio.token', 'transfer', payment)];
   const before = await balance();
@@ -74,21 +74,21 @@ test('a payment is sent unless somebody says no', async () => {
   expect(await balance()).toBeCloseTo(before - 10, 4);
 });
 
-test('services take what it signs as a proof, and nothing is sent', async () => {
+test('services accept a signed transaction as a proof, and it is not broadcast', async () => {
   expect(await set.account.getAuthToken(auth)).toMatch(/./);
   expect(await control.world('norvix.history', 'norvix', 'alice')).not.toContainEqual(
     expect.objectContaining({ name: 'generateauth' }),
   );
 });
 
-test('no node is asked how a payment or a proof is written', async () => {
+test('requests no ABI from a node for a payment or a proof', async () => {
   await control.fault('norvix/node*', { path: '/v1/chain/get_abi', status: 500 });
   await pay();
   await set.account.getAuthToken(auth);
   expect((await control.requests()).filter(({ path }) => path.includes('abi'))).toEqual([]);
 });
 
-test('a key of the device pays after its owner has confirmed', async () => {
+test('pays with a key of the device after the user has confirmed it', async () => {
   const site = 'wallet.example';
   const { secretKey, publicKey: point } = p256.keygen();
   const siteBytes = new TextEncoder().encode(site);
@@ -111,9 +111,9 @@ test('a key of the device pays after its owner has confirmed', async () => {
   vi.stubGlobal('navigator', { ...navigator, credentials: { get } });
 
   const key = { ...selectedWaKey.key, rpid: site };
-  const ofDevice = { fullKey, key, isEcc: true, credential_id: 'q80' };
+  const deviceKey = { fullKey, key, isEcc: true, credential_id: 'q80' };
   const before = await balance();
-  await pay({ ...auth, selectedWaKey: ofDevice });
+  await pay({ ...auth, selectedWaKey: deviceKey });
   expect(await balance()).toBeCloseTo(before - 10, 4);
   const id = Uint8Array.of(0xab, 0xcd);
   expect(get.mock.lastCall).toMatchObject([
@@ -121,22 +121,22 @@ test('a key of the device pays after its owner has confirmed', async () => {
   ]);
 
   get.mockRejectedValueOnce(new DOMException('', 'NotAllowedError'));
-  await expect(pay({ ...auth, selectedWaKey: ofDevice })).rejects.toThrow('cancelled by the user');
+  await expect(pay({ ...auth, selectedWaKey: deviceKey })).rejects.toThrow('cancelled by the user');
   vi.unstubAllGlobals();
 });
 
-test('without a key that can sign here nothing is sent', async () => {
+test('broadcasts nothing if the selected key cannot sign in the browser', async () => {
   const before = await balance();
   const nothingSelected = { actor: 'alice', permission: 'active' };
   await expect(pay(nothingSelected)).rejects.toThrow(/^You must have at least one key selected/);
 
-  // The chain counts the signatures of such a key, so the account is read again first.
-  const outside = { ...selectedWaKey, fullKey: '0x12', isEcc: false, isEth: true };
+  // The chain counts the signatures of an Ethereum key, so the account is read again first.
+  const ethereumKey = { ...selectedWaKey, fullKey: '0x12', isEcc: false, isEth: true };
   const update = vi.fn((account: AuthRecord) => account);
   setAccountUpdate(update);
-  let current: AuthRecord = { ...auth, selectedWaKey: outside };
+  let current: AuthRecord = { ...auth, selectedWaKey: ethereumKey };
   const updated = vi.fn((account: AuthRecord) => {
-    current = { ...account, selectedWaKey: { ...outside, nonce: 3 } };
+    current = { ...account, selectedWaKey: { ...ethereumKey, nonce: 3 } };
   });
   set.setStoreToAllRepositories({
     getState: () => ({ account: { currentAuth: current } }),

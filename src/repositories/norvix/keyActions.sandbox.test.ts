@@ -13,7 +13,7 @@ import { RepositoriesNorvix } from './repositoriesNorvix';
 
 const rpid = 'wallet.example';
 
-/** Returns a device's key as the chain stores it, with the site that may use it. */
+/** Returns the key of a device in the chain's format. It contains the site that may use it. */
 function passkey(secret: number, site = rpid): DecodedKey {
   const bytes = p256.getPublicKey(new Uint8Array(32).fill(secret));
   const presence = Uint8Array.of(1, site.length);
@@ -43,12 +43,12 @@ const asRecord = (key: DecodedKey): WaKeyRecord => ({
   isAccountPerm: key.isEcc,
 });
 
-test('an account gets keys of devices and outside wallets, and loses them again', async () => {
+test('adds keys of devices and external wallets to an account, and removes them again', async () => {
   await appService.initialize();
   const { account, transaction } = await RepositoriesNorvix.initialize();
   transaction.initSignatureProvider(new MemorySigner([seeds.nora.privateKey]));
 
-  // The strings of these two keys sort differently than their bytes, by which the chain sorts.
+  // The chain sorts keys by their bytes. Sorted as strings, these two would be in the other order.
   const laptop = passkey(2, 'a.example');
   const phone = passkey(5);
   expect(laptop.key > phone.key).toBe(true);
@@ -95,7 +95,7 @@ test('an account gets keys of devices and outside wallets, and loses them again'
     const args = { waKey, authorization: [auth] as const, chainInfo, allWaKeys };
     await transaction.transact({ actions: generateActionsToDeleteAccountKey(args) }, auth);
     allWaKeys = allWaKeys.filter((key) => key !== waKey);
-    // The contract may act for the account as long as a wallet is left.
+    // The contract may act for the account as long as the key of an external wallet is left.
     const isWalletLeft = allWaKeys.some(({ isEth }) => isEth);
     expect((await permissions()).active?.includes('webauthn')).toBe(isWalletLeft);
   }
@@ -109,8 +109,8 @@ test.each([
     'an account',
     { accounts: [{ permission: { actor: 'bruno', permission: 'active' }, weight: 1 }] },
   ],
-  ['a mere delay', { waits: [{ wait_sec: 1, weight: 1 }] }],
-])('a node cannot slip %s into the permission of a new account', async (_, lie) => {
+  ['a delay', { waits: [{ wait_sec: 1, weight: 1 }] }],
+])('a node cannot add %s to the permission of a new account', async (_, lie) => {
   const control = new SandboxControl(new URL(settings.explorerApi).origin);
   await control.reset();
   await appService.initialize();
@@ -125,7 +125,7 @@ test.each([
   await expect(transaction.addAccountKey(order)).rejects.toThrow('a key that is not yours');
 });
 
-test('the last key of a permission stays', () => {
+test('refuses to remove the last key of a permission', () => {
   const key = asRecord(passkey(5));
   const wallet = asRecord(ethereumKey('a1'));
   const contract = { permission: { actor: 'webauthn', permission: 'eosio.code' }, weight: 1 };

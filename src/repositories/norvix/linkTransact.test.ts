@@ -8,7 +8,7 @@ afterEach(async () => {
   vi.restoreAllMocks();
 });
 
-test('a linked wallet sends the actions; what the chain refuses is logged with its reason', async () => {
+test('an external wallet broadcasts the actions, and a refusal is logged with its reason', async () => {
   const session = { link: { walletType: 'anchor' }, transact: vi.fn().mockResolvedValue('sent') };
   connectSignInKit(async () => ({ session }));
   const alice = { actor: 'alice', permission: 'active', walletType: 'anchor' };

@@ -18,7 +18,7 @@ const control = new SandboxControl(new URL(settings.explorerApi).origin);
 beforeAll(() => appService.initialize());
 beforeEach(() => control.reset());
 
-test('each network has one set, which knows the account however late it is built', async () => {
+test('builds one set for each network, which knows the account even if it is built later', async () => {
   const { publicKey } = seeds.tina;
   const main = await norvixRepositorySet.fetchRepositories();
   const currentAuth = { actor: 'tina', keys: [publicKey, '0x12'] };
@@ -41,13 +41,13 @@ test('each network has one set, which knows the account however late it is built
     expect(await transaction.getAvailableKeys()).toEqual([publicKey]);
   }
 
-  // The first set stays on its network.
+  // The first set still reads its own network.
   expect(await norvixRepositorySet.executeAction(readTina, 'norvix-test')).not.toBeNull();
   expect(await norvixRepositorySet.executeAction(readTina)).toBeNull();
   expect(await main.account.getAuthInfo('alice')).not.toBeNull();
 });
 
-test('a start does not wait for a service that hangs', async () => {
+test('does not wait for a service that does not respond', async () => {
   await control.fault('documents', { hang: true });
   const start = Date.now();
   const { apiClient, chainInfo } = await createApiContext();
@@ -58,7 +58,7 @@ test('a start does not wait for a service that hangs', async () => {
   expect(Date.now() - start).toBeLessThan(2000);
 });
 
-test('the configured services stand in for listed ones that are down or blocked', async () => {
+test('uses the configured services if those in the document are down or blocked', async () => {
   const elsewhere = ['http://localhost:9'];
   const [node = ''] = settings.norvix.norvix.nodes;
   const body = JSON.stringify({
@@ -85,18 +85,18 @@ test.each([
   ['the second', 'it is faster', isLike({ blocksBehind: 0, queryTime: 90 }), 'hyperion2'],
   ['the second', 'the first lags', isLike({ blocksBehind: 5000, queryTime: 1 }), 'hyperion2'],
   ['the second', 'the first hangs', () => control.fault(first, { hang: true }), 'hyperion2'],
-] as const)('histories come from %s indexer when %s', async (_which, _when, arrange, expected) => {
+] as const)('reads histories from %s indexer if %s', async (_which, _when, arrange, expected) => {
   await arrange();
   const { apiClient } = await createApiContext();
   const readHistory = () => apiClient.getActionsFromHyperion('alice', { limit: 1 });
-  await readHistory(); // by now it is chosen
+  await readHistory(); // Now an indexer has been chosen.
   await control.fault('norvix/hyper*', null);
   await control.requests(true);
   await readHistory();
   expect(await control.requests()).toMatchObject([{ service: `norvix/${expected}` }]);
 });
 
-test("a browser's wallet reaches the repositories; no transaction is ever pending", async () => {
+test('passes the provider of a browser wallet to the repositories, and reports no pending transaction', async () => {
   const set = await RepositoriesNorvix.initialize();
   const provider = {};
   set.setProviderToAllRepositories(provider);

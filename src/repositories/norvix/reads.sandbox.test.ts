@@ -21,7 +21,7 @@ beforeEach(() => control.reset());
 const page = { body: '<html></html>', contentType: 'text/html' };
 
 describe('balances', () => {
-  test('are exact in the smallest unit, from whichever source responds', async () => {
+  test('are exact in the smallest unit from both services', async () => {
     await control.world('norvix.transfer', 'norvix', 'eosio', 'nora', '0.29000000 XBTC');
     const expected = [{ symbol: 'XBTC', amount: '29000000', contract: 'xtokens', decimals: 8 }];
     expect(await set.tokens.getAccountAssets('nora')).toEqual(expected);
@@ -31,13 +31,13 @@ describe('balances', () => {
     await expect(set.tokens.getAccountAssets('nora')).rejects.toThrow('cannot be read');
   });
 
-  test('of a newcomer are none', async () => {
+  test('are an empty list for a new account', async () => {
     expect(await set.tokens.getAccountAssets('nora')).toEqual([]);
   });
 });
 
 describe('staking', () => {
-  test('tells stake, refund, votes and rate', async () => {
+  test('returns stakes, refunds, rewards, validators and the yield', async () => {
     const { staking } = set;
     expect(await staking.getNvxAccountStakes('alice')).toMatchObject([
       { quantity: '4750.0000 NVX' },
@@ -52,7 +52,7 @@ describe('staking', () => {
     );
   });
 
-  test('never takes an unread stake for none', async () => {
+  test('returns an error for a stake that cannot be read, and never an empty list', async () => {
     const { staking } = set;
     for (const body of ['<html></html>', '{"rows":[{"quantity":"?"}]}']) {
       await control.fault('norvix/node*', { body });
@@ -66,24 +66,26 @@ describe('staking', () => {
       claimamount: '5',
       lastclaim: 7,
     };
-    for (const [lie, failed] of [
+    for (const [change, hasFailed] of [
       [{}, [false, false]],
       [{ quantity: '-1.0000 NVX', claimamount: -5 }, [true, true]],
       [{ request_time: 'soon', lastclaim: null }, [true, true]],
     ]) {
-      await control.fault('norvix/node*', { body: JSON.stringify({ rows: [{ ...row, ...lie }] }) });
+      await control.fault('norvix/node*', {
+        body: JSON.stringify({ rows: [{ ...row, ...change }] }),
+      });
       const reads = [staking.getNvxAccountRefund('alice'), staking.getDelegator('alice')];
-      expect((await Promise.all(reads)).map(responseIsError)).toEqual(failed);
+      expect((await Promise.all(reads)).map(responseIsError)).toEqual(hasFailed);
     }
     await control.fault('explorer-api/*', page);
     expect([await staking.getValidators(), await staking.getAPR()]).toEqual([[], 0]);
-    const odd = [{ owner: 'oddbp', candidate_name: { en: 'Odd' }, logo: 7 }];
-    await control.fault('explorer-api/*', { body: JSON.stringify(odd) });
+    const unusual = [{ owner: 'oddbp', candidate_name: { en: 'Odd' }, logo: 7 }];
+    await control.fault('explorer-api/*', { body: JSON.stringify(unusual) });
     expect(await staking.getValidators()).toEqual([{ owner: 'oddbp' }]);
   });
 });
 
-test('deposit addresses: the known ones of the account alone, and new ones for who can sign', async () => {
+test('reads only the deposit addresses of the account, and creates one with its signature', async () => {
   const { address, transaction } = set;
   const tables = { ADDRESSES: 'addresses2' };
   const chains = (account: string) =>
@@ -129,7 +131,7 @@ describe('the market', () => {
   const hours = (count: number) => new Date(Date.now() + count * 3_600_000).toISOString();
   const chart = () => set.charts.fetchCharts({ ...day, from: hours(-24), to: hours(0) });
 
-  test('tells tokens with their prices, pairs and charts', async () => {
+  test('returns tokens with their prices, pairs and charts', async () => {
     expect(await set.tokens.fetchAllTokens()).toContainEqual(
       expect.objectContaining({ symbol: 'NVX', account: 'eosio.token', supply: expect.anything() }),
     );
@@ -139,7 +141,7 @@ describe('the market', () => {
     expect((await chart()).data).toHaveLength(48);
   });
 
-  test('hides no token because of another one that cannot be read', async () => {
+  test('omits only the tokens that cannot be read', async () => {
     const price = { usd: 2, change_24hr: null };
     const body = JSON.stringify([
       { symbol: 'OK', metadata: { logo: null }, supply: { precision: 4 }, price },
@@ -152,7 +154,7 @@ describe('the market', () => {
     ]);
   });
 
-  test('tokens without a supply stay, prices may be strings, and no rate is absurd', async () => {
+  test('keeps tokens without a supply, reads prices that are strings, and ignores impossible rates', async () => {
     const tokens = [
       { symbol: 'A', price: { usd: '0.25', change_24hr: '-3.5' } },
       { symbol: 'B', supply: { precision: 1e9 }, price: { usd: -2 } },
@@ -165,10 +167,12 @@ describe('the market', () => {
     expect(currencyRates.parse({ EUR: '0.9', JPY: 1e308, GBP: -1, CHF: '' })).toEqual({ EUR: 0.9 });
   });
 
-  test('an unreadable market hides no other', async () => {
+  test('omits only the markets that cannot be read', async () => {
     const { sync, data } = await set.markets.fetchMarkets();
-    const odd = [null, { ...data[0], bid_token: null }];
-    await control.fault('norvix/dex*', { body: JSON.stringify({ sync, data: [...odd, ...data] }) });
+    const unreadable = [null, { ...data[0], bid_token: null }];
+    await control.fault('norvix/dex*', {
+      body: JSON.stringify({ sync, data: [...unreadable, ...data] }),
+    });
     expect((await set.markets.fetchMarkets()).data).toEqual(data);
   });
 
@@ -176,16 +180,16 @@ describe('the market', () => {
     'is empty after %j',
     async (fault) => {
       await control.fault('*', fault);
-      const nothing = { sync: 0, data: [] };
-      expect(await chart()).toEqual(nothing);
-      expect(await set.markets.fetchMarkets()).toEqual(nothing);
+      const empty = { sync: 0, data: [] };
+      expect(await chart()).toEqual(empty);
+      expect(await set.markets.fetchMarkets()).toEqual(empty);
       expect(await set.tokens.fetchAllTokens()).toEqual([]);
     },
   );
 });
 
 describe('NFTs', () => {
-  test('by collection, template and piece, with prices and sales', async () => {
+  test('are read by collection, template and asset, with prices and sales', async () => {
     const { nft } = set;
     const { collections, templates } = await nft.getCollections('alice');
     expect(collections).toMatchObject([
@@ -214,7 +218,7 @@ describe('NFTs', () => {
   });
 
   test.each([null, 0])(
-    'an account that holds %j of them is not reported as an outage',
+    'an account for which the service reports %j assets has none',
     async (assets) => {
       const body = JSON.stringify({ data: { collections: [], templates: [], assets } });
       await control.fault('norvix/atomic/*', { body });
@@ -222,7 +226,7 @@ describe('NFTs', () => {
     },
   );
 
-  test('an unreadable row leaves a gap in its page, and only unreadable rows are an outage', async () => {
+  test('an unreadable row leaves a gap in its page, and a page with only unreadable rows is refused', async () => {
     const serve = (data: unknown) =>
       control.fault('norvix/atomic/*', { body: JSON.stringify({ data }) });
     const pieces = () => set.nft.getNFTTemplateAssets('alice', 'harbourlight', '1');
@@ -234,7 +238,7 @@ describe('NFTs', () => {
     await expect(set.nft.getCollections('alice')).rejects.toThrow('cannot be read');
   });
 
-  test('no list stands in for a response that did not come', async () => {
+  test('are never an empty list if the service has failed', async () => {
     const { nft } = set;
     await control.fault('norvix/atomic/*', page);
     await expect(nft.getCollections('alice')).rejects.toThrow();

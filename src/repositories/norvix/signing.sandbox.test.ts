@@ -28,7 +28,7 @@ const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const { alice, bruno, felix } = seeds;
 const PIN = '739165';
 
-/** The input each time the PIN screen was opened: a PIN, or the back button. */
+/** The user's inputs on the PIN screen: each is a PIN, or "back" for the back button. */
 const typed: string[] = [];
 const openScreens: string[] = [];
 const navigation = {
@@ -45,19 +45,19 @@ const navigation = {
 };
 
 /** Everything that the app logs or sends. */
-const said: unknown[] = [];
+const output: unknown[] = [];
 
 beforeEach(async () => {
   await control.reset();
-  for (const list of [typed, openScreens, said]) list.length = 0;
-  const hear = (...entry: unknown[]) => void said.push(...entry, ...entry.map(String));
-  for (const level of ['log', 'error'] as const) vi.spyOn(debug, level).mockImplementation(hear);
+  for (const list of [typed, openScreens, output]) list.length = 0;
+  const record = (...entry: unknown[]) => void output.push(...entry, ...entry.map(String));
+  for (const level of ['log', 'error'] as const) vi.spyOn(debug, level).mockImplementation(record);
   for (const level of ['log', 'info', 'warn', 'error'] as const) {
-    vi.spyOn(console, level).mockImplementation(hear);
+    vi.spyOn(console, level).mockImplementation(record);
   }
   const send = fetch;
   vi.spyOn(globalThis, 'fetch').mockImplementation((url, init) => {
-    said.push(url, init?.body, init?.headers);
+    output.push(url, init?.body, init?.headers);
     return send(url, init);
   });
 });
@@ -70,7 +70,8 @@ afterEach(() => {
 async function start({ norvix: [actor = ''], publicKey }: Seed) {
   await appService.initialize();
   const set = await initRepositories();
-  if (!(set instanceof RepositoriesNorvix)) throw new Error('This is another family');
+  if (!(set instanceof RepositoriesNorvix))
+    throw new Error('These are not the repositories of Norvix');
   const auth = { actor, permission: 'active', keys: [publicKey] };
   const state = { account: { currentAuth: auth } };
   const store = { getState: () => state, dispatch: () => {} };
@@ -97,7 +98,7 @@ const store = ({ publicKey }: Seed, secret: string, pin = PIN) =>
 const balance = async (account = 'alice') =>
   Number(String(await control.world('norvix.balance', 'norvix', account, 'NVX')).split(' ')[0]);
 
-test('whatever moves money needs the PIN, and leaves no secret in the clear', async () => {
+test('every signature needs the PIN, and no secret is logged, sent or stored in plain text', async () => {
   await store(alice, alice.phrase);
   const { pay, set, auth } = await start(alice);
   const before = await balance();
@@ -139,7 +140,7 @@ test('whatever moves money needs the PIN, and leaves no secret in the clear', as
     amount: '100',
     fee: fee?.estimatedFee ?? '',
   });
-  if (!signatures || !transactionHeader) throw new Error('It was not signed');
+  if (!signatures || !transactionHeader) throw new Error('The withdrawal was not signed');
   const proof = TransactionRepository.buildSuccessTransactData(
     { signatures, transactionHeader },
     auth,
@@ -147,7 +148,7 @@ test('whatever moves money needs the PIN, and leaves no secret in the clear', as
   await set.transaction.withdrawTavro({ ...proof, quoteId: fee?.quoteId ?? '' });
   expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
 
-  const traces = JSON.stringify([said, { ...localStorage }]);
+  const traces = JSON.stringify([output, { ...localStorage }]);
   const key = PrivateKey.from(alice.privateKey);
   const words = alice.phrase.split(' ').slice(0, 3).join(' ');
   expect(traces).toContain(alice.publicKey);
@@ -157,7 +158,7 @@ test('whatever moves money needs the PIN, and leaves no secret in the clear', as
   expect(traces).not.toMatch(/\b739165\b/);
 });
 
-test('an iPhone asks for its owner in place of the PIN', async () => {
+test('an iPhone asks for Face ID or the passcode instead of the PIN', async () => {
   device.target = 'ios';
   await store(alice, alice.phrase);
   const { pay } = await start(alice);
@@ -174,7 +175,7 @@ test('an iPhone asks for its owner in place of the PIN', async () => {
 });
 
 test.each(['android', 'ios'] as const)(
-  '%s: no key is opened for a payment whose screen has gone',
+  '%s: does not open a key for a payment if the user has left its screen',
   async (target) => {
     device.target = target;
     await store(alice, alice.phrase);
@@ -214,7 +215,7 @@ test.each(['android', 'ios'] as const)(
   },
 );
 
-test('no key is asked for when the nodes are those of another network', async () => {
+test('does not ask for the PIN if the nodes belong to another network', async () => {
   const { chainId } = settings.norvix['norvix-test'];
   const body = JSON.stringify({ chain_id: chainId });
   await control.fault('norvix/node*', { path: '/v1/chain/get_info', body });
@@ -227,7 +228,7 @@ test('no key is asked for when the nodes are those of another network', async ()
   expect(openScreens).toEqual([]);
 });
 
-test('a payment goes through although the first node is down', async () => {
+test('makes a payment although the first node is down', async () => {
   await store(alice, alice.phrase);
   const { pay } = await start(alice);
   const before = await balance();
@@ -237,7 +238,7 @@ test('a payment goes through although the first node is down', async () => {
   expect(await balance()).toBeCloseTo(before - 10, 4);
 });
 
-test('more storage is offered when the account has none left', async () => {
+test('offers to buy storage if the account has none left', async () => {
   await store(felix, felix.privateKey);
   const { pay } = await start(felix);
   const open = vi.spyOn(window, 'open').mockReturnValue(null);
@@ -255,7 +256,7 @@ test('more storage is offered when the account has none left', async () => {
   await vi.waitFor(() => expect(open.mock.lastCall?.[0]).toContain(settings.sites.resources));
 });
 
-test('a transaction ends by itself, on phones later: the PIN takes time', async () => {
+test('a transaction expires after 50 minutes on phones, where the PIN takes time, and after 10 in browsers', async () => {
   await store(alice, alice.phrase);
   const { set, auth } = await start(alice);
   const info = await set.transaction.getTXInfo();
@@ -272,7 +273,7 @@ test('a transaction ends by itself, on phones later: the PIN takes time', async 
   expect(inBrowser.ref_block_num).toBe(info.last_irreversible_block_num % 2 ** 16);
 });
 
-test('one signature for each required key, in their order, also in its legacy format', async () => {
+test('returns one signature for each required key in the same order, even for a key in the legacy format', async () => {
   await store(alice, alice.phrase);
   await store(bruno, bruno.privateKey);
   const { set } = await start(alice);
@@ -280,10 +281,10 @@ test('one signature for each required key, in their order, also in its legacy fo
     chainId: settings.norvix.norvix.chainId,
     serializedTransaction: new Uint8Array([1, 2, 3]),
   };
-  const oldText = PublicKey.from(bruno.publicKey).toLegacyString();
+  const legacyKey = PublicKey.from(bruno.publicKey).toLegacyString();
 
   typed.push(PIN);
-  const requiredKeys = [oldText, alice.publicKey];
+  const requiredKeys = [legacyKey, alice.publicKey];
   const { signatures } = await set.transaction.sign({ ...transaction, requiredKeys });
   const digest = Checksum256.from(signingDigest(transaction));
   const signers = signatures.map((text) => String(Signature.from(text).recoverDigest(digest)));
@@ -296,10 +297,10 @@ test('one signature for each required key, in their order, also in its legacy fo
   );
 });
 
-test('a second signature takes the PIN screen, and the first one ends', async () => {
+test('a second signature replaces the first one on the PIN screen and cancels it', async () => {
   await store(alice, alice.phrase);
   const { set } = await start(alice);
-  // Like the navigator, this gives an open screen new params.
+  // Like the real navigator, this gives new parameters to a screen that is already open.
   let screen: PinCodeRouteParams = {};
   set.transaction.setNavigationToSignatureProvider({
     ...navigation,
@@ -320,7 +321,7 @@ test('a second signature takes the PIN screen, and the first one ends', async ()
   expect((await second).serializedTransaction).toEqual(Uint8Array.of(2));
 });
 
-test('a key on the curve R1 finds its account, and pays', async () => {
+test('finds the account of a key on the curve R1, and pays with the key', async () => {
   await store(alice, alice.phrase);
   const { set, auth } = await start(alice);
   const key = PrivateKey.generate('R1');

@@ -27,14 +27,14 @@ beforeAll(async () => {
 });
 beforeEach(() => control.reset());
 
-interface Move {
+interface TransferAction {
   data: { from: string; to: string; quantity?: string; asset_ids?: string[]; memo: string };
   transaction: string;
 }
 
-/** Returns the transfers of the account's newest transaction, in their order. */
-async function moves(account: string) {
-  const history = await control.world<Move[]>('norvix.history', 'norvix', account);
+/** Returns the transfers of the account's newest transaction in the order of execution. */
+async function lastTransfers(account: string) {
+  const history = await control.world<TransferAction[]>('norvix.history', 'norvix', account);
   return history
     .filter(({ transaction }) => transaction === history[0]?.transaction)
     .map(({ data }) => `${data.from} > ${data.to}: ${data.quantity ?? data.asset_ids}`)
@@ -47,10 +47,10 @@ const gift = () => transaction.sendNFTs({ assetIds, ...toBruno });
 
 const reward = expect.stringMatching(/^eosio.vpay > alice: \d+\.\d{4} NVX$/);
 
-test.each<[string, () => Promise<TransactResult>, account: string, moves: unknown[]]>([
+test.each<[string, () => Promise<TransactResult>, account: string, transfers: unknown[]]>([
   ['a payment', payment, 'bruno', ['alice > bruno: 1.5000 NVX']],
   ['a gift of NFTs', gift, 'bruno', [expect.stringMatching(/^alice > bruno: \d+,\d+$/)]],
-  // The 250 NVX that she is unstaking are staked first.
+  // The chain first stakes the 250 NVX that alice is unstaking.
   [
     'a stake',
     () => transaction.stake(auth, '262.5'),
@@ -59,7 +59,7 @@ test.each<[string, () => Promise<TransactResult>, account: string, moves: unknow
   ],
   ['a reward', () => transaction.claim(auth), 'alice', [reward]],
   [
-    'a reward that is staked again',
+    'a reward that is staked at once',
     () => transaction.claimAndRestake(auth, '252.00009'),
     'alice',
     [reward, 'alice > eosio.stake: 2.0000 NVX'],
@@ -72,10 +72,10 @@ test.each<[string, () => Promise<TransactResult>, account: string, moves: unknow
   ],
 ])('the chain executes %s', async (_, order, account, expected) => {
   await order();
-  expect(await moves(account)).toEqual(expected);
+  expect(await lastTransfers(account)).toEqual(expected);
 });
 
-test('votes go along with a change of the stake, in the order that the chain wants', async () => {
+test('votes for the validators in the transaction that changes the stake, sorted as the chain requires', async () => {
   const votes = async () => (await set.account.getAuthInfo('alice'))?.voter_info?.producers;
   await transaction.unstake(auth, '0.5', ['mapleblocks', 'bluepeak']);
   expect(await set.staking.getNvxAccountRefund('alice')).toMatchObject({ quantity: 250.5 });
@@ -86,15 +86,18 @@ test('votes go along with a change of the stake, in the order that the chain wan
   expect(await votes()).toEqual(['glacierbp']);
 });
 
-test.each(['bRuno', 'bruno ', 'bruno.', 'bruno!', ''])('nothing goes to "%s"', async (to) => {
-  const order = { ...toBruno, to };
-  const notFound = `Account with name ${to} is not found`;
-  await expect(transaction.sendToken({ asset: nvx, ...order })).rejects.toThrow(notFound);
-  await expect(transaction.sendNFTs({ assetIds, ...order })).rejects.toThrow(notFound);
-  expect(await control.requests()).toEqual([]);
-});
+test.each(['bRuno', 'bruno ', 'bruno.', 'bruno!', ''])(
+  'refuses the invalid recipient "%s"',
+  async (to) => {
+    const order = { ...toBruno, to };
+    const notFound = `Account with name ${to} is not found`;
+    await expect(transaction.sendToken({ asset: nvx, ...order })).rejects.toThrow(notFound);
+    await expect(transaction.sendNFTs({ assetIds, ...order })).rejects.toThrow(notFound);
+    expect(await control.requests()).toEqual([]);
+  },
+);
 
-test('a refused payment fails with what the chain said', async () => {
+test('throws the message of the chain if it refuses a payment', async () => {
   const asset = { ...nvx, quantity: '999999999.0000 NVX' };
   await expect(transaction.sendToken({ asset, ...toBruno })).rejects.toThrow('overdrawn balance');
 });
@@ -107,7 +110,7 @@ const usdc = {
 };
 const address = `0x${'b0'.repeat(20)}`;
 
-test('money leaves through the bridge, which gets it signed and sends it itself', async () => {
+test('signs a withdrawal, which the bridge then broadcasts', async () => {
   const fee = await transaction.getWithdrawalFee('USDC', 'erc20');
   if (!fee) throw new Error('There is no fee');
   const balance = () => control.world('norvix.balance', 'norvix', 'alice', 'XUSDC');
@@ -120,7 +123,7 @@ test('money leaves through the bridge, which gets it signed and sends it itself'
     amount: '100.1234569',
     fee: fee.estimatedFee,
   });
-  if (!signatures || !transactionHeader) throw new Error('It was not signed');
+  if (!signatures || !transactionHeader) throw new Error('The withdrawal was not signed');
   expect(await balance()).toBe(before);
 
   const signed = TransactionRepository.buildSuccessTransactData(
@@ -134,15 +137,15 @@ test('money leaves through the bridge, which gets it signed and sends it itself'
   await expect(transaction.withdrawTavro({ ...signed, quoteId: 'x' })).rejects.toThrow();
 });
 
-test('small fees are written out, and a proof keeps what its header says', async () => {
+test('refuses colons in a withdrawal, writes small fees as decimals, and keeps the header of a proof', async () => {
   const order = { coin: usdc, wallet: { network: 'xlm' }, auth, amount: '1.23456789', fee: '1e-7' };
-  for (const separated of [
+  for (const fieldWithColon of [
     { address: 'stellar:GABC' },
     { address: 'GABC?memo=7:5' },
     { address: 'GABC', wallet: { network: 'xlm:GTHIEF:0' } },
     { address: 'GABC', coin: { ...usdc, coin: 'USDC:xlm:GTHIEF:0' } },
   ]) {
-    await expect(transaction.withdraw({ ...order, ...separated })).rejects.toThrow('colon');
+    await expect(transaction.withdraw({ ...order, ...fieldWithColon })).rejects.toThrow('colon');
   }
   const result = await transaction.withdraw({ ...order, address: 'GABC?memo=7' });
   expect(result.transactionHeader?.actions).toMatchObject([
