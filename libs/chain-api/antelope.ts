@@ -1,5 +1,5 @@
-// Only this file imports the chain's library. The library is large, so load this file with `await
-// import(...)` where it is needed. Then a first visit does not wait for it.
+// Only this file imports the chain's library, which is large. Load this file with `import()` where it is
+// needed, so that a first visit does not wait for it.
 import {
   ABI,
   type ABIDecoder,

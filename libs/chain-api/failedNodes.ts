@@ -1,8 +1,8 @@
 const FAILURE_LIFE_MS = 5 * 60_000;
 
 /**
- * The time of each node's last failure. It must outlive the clients, since every start of a network creates
- * new ones.
+ * The time of each node's last failure. It must outlive the clients, because a new one is created whenever
+ * the user switches the network.
  */
 const failures = new Map<string, number>();
 

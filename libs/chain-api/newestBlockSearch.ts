@@ -12,7 +12,7 @@ export interface ReportedBlock {
 }
 
 /**
- * Finds the newest block of a chain, on which each payment is based. On a node that is out of sync a payment
+ * Finds the newest block of a chain, without trusting a single node. On a node that is out of sync a payment
  * would seem confirmed although no other node ever sees it. A node whose time is ahead would get a payment
  * that it can broadcast hours later. So several nodes are asked in parallel, and a block is trusted if a
  * second node or the device's clock confirms its time. The clock may be wrong, and counts only as much as one
@@ -41,6 +41,7 @@ export class NewestBlockSearch<Block extends ReportedBlock> {
     await this.askNodes(workingNodes, () => this.findConfirmed() !== undefined);
     this.chosen = this.findConfirmed();
     if (!this.chosen) {
+      // Nodes that have failed recently are asked only now, because they can cause a delay.
       await this.askNodes(failedNodes, () => this.blocks.length > 0);
       this.chosen = this.findConfirmed() ?? this.findNearestToClock();
     }
@@ -73,7 +74,7 @@ export class NewestBlockSearch<Block extends ReportedBlock> {
     try {
       const block = await this.readBlock(node);
       this.blocks.push(block);
-      // This response has arrived after the search.
+      // This response has arrived after the search has ended.
       if (this.chosen) this.rateNode(block, this.chosen);
     } catch (error) {
       this.lastError = error;
@@ -94,7 +95,7 @@ export class NewestBlockSearch<Block extends ReportedBlock> {
   }
 
   /**
-   * Returns whether the first node, another node and the device's clock agree. This is the usual case, in
+   * Returns whether the preferred node, another node and the device's clock agree. This is the usual case, in
    * which the slowest node causes no delay.
    */
   private isAgreed(): boolean {

@@ -194,7 +194,7 @@ export class NodeClient {
     throw lastError;
   }
 
-  /** Returns the state of the chain at its newest block, which several nodes confirm if they can. */
+  /** Returns the state of the chain at its newest block (see `NewestBlockSearch`). */
   async get_info(): Promise<ChainInfo> {
     const { maxSecondsApart = Number.POSITIVE_INFINITY } = this.network;
     const nodes = await this.orderedNodes();

@@ -11,8 +11,8 @@ import { objToQueryString } from './webServices/queryString';
 import { readResponse } from './webServices/readResponse';
 
 // Prices, markets and tokens from the exchange and the explorer of the Norvix networks. All wallets use them,
-// also those of Tavro and EVM networks. After a failure these functions return an empty response, and do not
-// throw.
+// including those of Tavro and EVM networks. After a failure these functions return an empty response, and do
+// not throw.
 
 /** The timeout for large responses. */
 const LONG_TIMEOUT_MS = 60_000;

@@ -2,7 +2,7 @@ export type SocketEventType = 'oncreate' | 'onopen' | 'onping' | 'onmessage' | '
 
 interface Listener {
   onMessage(data: Uint8Array): void;
-  /** `event` contains details of the event, but never a message. */
+  /** `event` describes what happened, without the content of messages. */
   onEvent(type: SocketEventType, event: object): void;
 }
 

@@ -122,7 +122,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     return actions.length > 0 ? this.transact({ actions }, auth) : undefined;
   }
 
-  /** Returns the account's newest actions of one name with one token from the history indexer. */
+  /** Returns the newest actions of one name and with one token from the account's history. */
   async getActionsFromHyperion(
     actor: string,
     symbol: string,

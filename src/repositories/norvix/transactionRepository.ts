@@ -313,8 +313,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   // Requests of other applications
 
   /**
-   * Makes a requested payment. If the site asks again after an unknown outcome, it is not paid a second
-   * time.
+   * Makes a payment that a site has requested. If the site repeats its request after an unknown outcome, it
+   * is not paid a second time.
    */
   sendRequested(
     actions: PlainAction[],
@@ -352,8 +352,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   }
 
   /**
-   * Returns a signed transaction that was not broadcast as a proof of identity, in the format of the
-   * services.
+   * Converts a signed transaction to the format in which services accept it as a proof. It must not have been
+   * broadcast.
    */
   static buildSuccessTransactData(
     {

@@ -10,7 +10,7 @@ const SUPPORTED_SCHEMES: readonly string[] = [NORVIX_MAINNET_SCHEME, NORVIX_TEST
 
 /** The maximum size of a transaction on the chains of this family. */
 const MAX_BYTES = 512 * 1024;
-/** The user must read a row for each action, and the wallet may have to ask a node for its contract's ABI. */
+/** The user must read a row for each action, and each can need the ABI of another contract from a node. */
 const MAX_ACTIONS = 100;
 /** The maximum number of info entries of a request, and of signers of an action. Sites need only a few. */
 const MAX_ENTRIES = 100;

@@ -5,7 +5,7 @@ import type { LinkRequester, LinkSessionRecord } from '@/types/signingRequests';
 
 type Accounts = Pick<NorvixAccountRepository, 'getAccountInfo' | 'getAuthInfo'>;
 
-/** Returns the account that the request names as its sender. Sites encode it as a string or as a name. */
+/** Returns the account that the request names as its sender. Sites encode it as a string or as a number. */
 export function claimedAccount(request: SigningRequest): string | undefined {
   const value = request.getRawInfoKey('req_account');
   if (!value) return undefined;

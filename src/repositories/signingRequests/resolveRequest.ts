@@ -78,8 +78,8 @@ function resolveIdentity(request: SigningRequest, signer: PermissionLevel) {
 }
 
 /**
- * Returns the ABIs by contract. A node is asked only for a contract of which the request calls an action that
- * the wallet does not know.
+ * Returns the ABI of each called contract. It comes from a node only if the wallet does not know all of the
+ * called actions.
  */
 async function abisOf(actions: PackedAction[], chain: Chain): Promise<Map<string, ABI>> {
   const abiOf = async (contract: string): Promise<[string, ABI]> => {

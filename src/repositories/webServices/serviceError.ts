@@ -2,7 +2,7 @@ import { RpcError } from '@libs/chain-api/rpcError';
 import { getErrorMessage } from '@/lib/errors';
 import type { ServiceError } from '@/types/accounts';
 
-/** Returns whether a response is an error, either the service's own one or one of `toServiceError`. */
+/** Returns whether this is an error response, which comes from a service or from `toServiceError`. */
 export const responseIsError = (value: unknown): value is ServiceError =>
   typeof value === 'object' && value !== null && 'error' in value;
 
