@@ -93,7 +93,7 @@ export class EvmWallet {
   }
 
   /** Simulates the transaction on the node and returns the contract's result. */
-  async tryOut(request: EvmTransactionRequest): Promise<string> {
+  async simulate(request: EvmTransactionRequest): Promise<string> {
     return this.node.call({ ...this.callOf(request), gas: toBigInt(request.gasLimit) });
   }
 

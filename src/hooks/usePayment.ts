@@ -7,7 +7,7 @@ import {
   EarlierUnconfirmedError,
   markUnconfirmedPaymentsAsLeft,
   PaidEarlierError,
-  payFrom,
+  payFromScreen,
 } from '@/repositories/payments/payOnce';
 import { inform } from '@/services/feedback/inform';
 import { toast } from '@/services/feedback/toast';
@@ -82,7 +82,7 @@ export function usePayment({ hasNotice = false } = {}) {
     isRunning.current = true;
     setPaying(true);
     try {
-      await payFrom(isInFront, payment.send);
+      await payFromScreen(isInFront, payment.send);
     } catch (error) {
       return reportFailure(error, payment);
     } finally {

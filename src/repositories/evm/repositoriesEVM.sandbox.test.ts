@@ -19,7 +19,7 @@ import { type EvmTokenSymbol, evmTokens } from '../../../sandbox/evm/tokens';
 import { seeds } from '../../../sandbox/seeds';
 import { askForPin } from '../keychain/askForPin';
 import { keychainAccessService } from '../keychain/keychainAccessService';
-import { markUnconfirmedPaymentsAsLeft, payFrom } from '../payments/payOnce';
+import { leaveUnconfirmedPayments, payFromScreen } from '../payments/payOnce';
 import { RepositoriesEVM } from './repositoriesEVM';
 
 vi.mock('../keychain/askForPin');
@@ -283,7 +283,9 @@ describe('sending', () => {
       () => transaction.signTypedData_V4({ domain: {}, types: { Empty: [] }, message: {} }),
     ];
     for (const payment of operations.slice(0, 2)) {
-      await expect(payFrom<unknown>(() => false, payment)).rejects.toThrow(UserCancelledError);
+      await expect(payFromScreen<unknown>(() => false, payment)).rejects.toThrow(
+        UserCancelledError,
+      );
     }
     expect(askForPin).not.toHaveBeenCalled();
     vi.mocked(keychainAccessService.getItem).mockResolvedValue(undefined);

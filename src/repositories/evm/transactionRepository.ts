@@ -7,7 +7,7 @@ import { ETokenType } from '@/types/enums';
 import type { EvmSendArgs, EvmTransactionRepository } from '@/types/repositories';
 import { handleErrorText } from '../keyWallet/handleErrorText';
 import { KeyWalletTransactionRepository } from '../keyWallet/keyWalletTransactionRepository';
-import { explainRevert, tryPayment } from '../payments/tryPayment';
+import { explainRevert, simulatePayment } from '../payments/simulatePayment';
 import { confirmToken } from './erc20Token';
 import { checkTransfer, encodeTransfer, transferCall } from './erc20Transfer';
 
@@ -36,7 +36,7 @@ export class TransactionRepository
     const wallet = this.requireWallet();
     const value = toBaseUnits(amount, ETHER_DECIMALS);
     const request = { to, value, gasPrice: gasPrice.value, gasLimit };
-    return this.payOnEvm('sendNativeToken', request, () => tryPayment(wallet, request), to);
+    return this.payOnEvm('sendNativeToken', request, () => simulatePayment(wallet, request), to);
   }
 
   private async sendERC20Token(args: EvmSendArgs, contract: string): Promise<string> {
@@ -46,7 +46,7 @@ export class TransactionRepository
     const call = transferCall(wallet, contract, data);
     const request = { ...call, gasPrice: gasPrice.value, gasLimit };
     const check = async () => {
-      await checkTransfer(wallet, contract, await tryPayment(wallet, request));
+      await checkTransfer(wallet, contract, await simulatePayment(wallet, request));
       const own = await confirmToken(wallet, contract, precision);
       if (own !== symbol) throw new Error(`The token is ${own}, not ${symbol}. Nothing was sent.`);
     };
@@ -101,7 +101,7 @@ async function gasOfToken(wallet: EvmWallet, amount: bigint, to: string, contrac
   const call = transferCall(wallet, contract, encodeTransfer(to, amount));
   const [gas, result] = await Promise.all([
     wallet.node.estimateGasLimit(call).catch(explainRevert),
-    wallet.tryOut(call).catch(explainRevert),
+    wallet.simulate(call).catch(explainRevert),
   ]);
   await checkTransfer(wallet, contract, result);
   return gas;

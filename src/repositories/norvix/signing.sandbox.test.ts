@@ -10,7 +10,7 @@ import { SandboxControl } from '../../../sandbox/control';
 import { type Seed, seeds } from '../../../sandbox/seeds';
 import { initRepositories } from '../initRepositories';
 import { keychainAccessService } from '../keychain/keychainAccessService';
-import { payFrom } from '../payments/payOnce';
+import { payFromScreen } from '../payments/payOnce';
 import { ownAction } from './ownAction';
 import { RepositoriesNorvix } from './repositoriesNorvix';
 import { TransactionRepository } from './transactionRepository';
@@ -209,7 +209,7 @@ test.each(['android', 'ios'] as const)(
       () => transaction.refundUnstaking(auth),
     ];
     for (const payment of payments) {
-      await expect(payFrom(() => false, payment)).rejects.toThrow(UserCancelledError);
+      await expect(payFromScreen(() => false, payment)).rejects.toThrow(UserCancelledError);
     }
     expect([openScreens, openKey.mock.calls]).toEqual([[], []]);
   },

@@ -70,8 +70,7 @@ const usdc = (amount: string, to = RECIPIENT) => {
   return { tokenType: ETokenType.ERC20, contract, symbol, precision, amount, to, ...prices };
 };
 
-/** Returns the request of a site. */
-const asked = (request: EvmTransactionRequest, gwei = 50) => ({
+const siteRequest = (request: EvmTransactionRequest, gwei = 50) => ({
   ...request,
   gasLimit: 100_000n,
   gasPrice: BigInt(gwei * 1e9),
@@ -93,7 +92,7 @@ const kinds = {
   },
   async site() {
     const transaction = await openEvm();
-    return () => transaction.sendCustomEvmTx(asked({ to: RECIPIENT, value: 1 }));
+    return () => transaction.sendCustomEvmTx(siteRequest({ to: RECIPIENT, value: 1 }));
   },
 };
 
@@ -120,8 +119,9 @@ const lag =
 const deliverTwice = (network: string) =>
   control.fault(network === 'tavro' ? 'tavro/node' : `evm/${network}`, { twice: true });
 
-/** Intercepts the first broadcast between the wallet and its node. */
-async function changeRequest(handle: (passOn: () => Promise<Response>) => Promise<Response>) {
+async function interceptFirstBroadcast(
+  handle: (passOn: () => Promise<Response>) => Promise<Response>,
+) {
   let isChanged = false;
   vi.spyOn(globalThis, 'fetch').mockImplementation((url, request) => {
     const passOn = () => realFetch(url, request);
@@ -132,7 +132,7 @@ async function changeRequest(handle: (passOn: () => Promise<Response>) => Promis
 }
 
 const loseResponse = () =>
-  changeRequest((passOn) =>
+  interceptFirstBroadcast((passOn) =>
     passOn().then(() => {
       throw new TypeError('Failed to fetch');
     }),
@@ -194,12 +194,12 @@ const allUsdc = async (from: string) =>
     BigInt(await control.world('evm.balance', 'ethereum', from, 'USDC')),
   );
 
-test('the retry of a lost payment does not replace another that was called sent', async () => {
+test('the retry of a lost payment does not replace a later one that was reported as sent', async () => {
   const transaction = await openEvm();
   const pay = (value: number, gwei: number) =>
-    transaction.sendCustomEvmTx(asked({ to: RECIPIENT, value }, gwei));
+    transaction.sendCustomEvmTx(siteRequest({ to: RECIPIENT, value }, gwei));
   await node('evm_setAutomine', false);
-  await changeRequest(() => Promise.reject(new TypeError('Failed to fetch')));
+  await interceptFirstBroadcast(() => Promise.reject(new TypeError('Failed to fetch')));
   expect(await outcomeOf(pay(1, 90))).toBe('unknown');
   expect(await outcomeOf(pay(2, 50))).toBe('sent');
   expect(await outcomeOf(pay(1, 90))).toBe('unknown');
@@ -209,10 +209,10 @@ test('the retry of a lost payment does not replace another that was called sent'
   expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe('3');
 });
 
-test('a lost payment whose nonce another device has used is signed again, in time', async () => {
+test('a lost payment whose nonce another device has used is signed again after some minutes', async () => {
   const transaction = await openEvm();
   const press = () => transaction.sendToken(coin('0.1'));
-  await changeRequest(() => Promise.reject(new TypeError('Failed to fetch')));
+  await interceptFirstBroadcast(() => Promise.reject(new TypeError('Failed to fetch')));
   expect(await outcomeOf(press())).toBe('unknown');
   await sendElsewhere(evmAddresses.alice, evmAddresses.shop, '0x');
   // One of the provider's nodes could know of this nonce before the next one knows of the payment.
@@ -222,10 +222,10 @@ test('a lost payment whose nonce another device has used is signed again, in tim
   expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
 });
 
-test('a dropped payment that the user repeats is made once, even after a payment to another', async () => {
+test('a dropped payment that the user repeats is made once, even after one to another recipient', async () => {
   const transaction = await openEvm();
   await node('evm_setAutomine', false);
-  const press = async (to?: string) => {
+  const payAndMine = async (to?: string) => {
     const outcome = await outcomeOf(transaction.sendToken(coin('0.1', to)));
     await node('evm_mine');
     return outcome;
@@ -234,23 +234,23 @@ test('a dropped payment that the user repeats is made once, even after a payment
     Number(await control.world('evm.balance', 'ethereum', RECIPIENT)) / 1e17;
 
   await control.world('evm.drop', 'ethereum');
-  expect([await press(), await countPaid()]).toEqual(['sent', 0]);
-  expect([await press(), await countPaid()]).toEqual(['paid earlier', 1]);
+  expect([await payAndMine(), await countPaid()]).toEqual(['sent', 0]);
+  expect([await payAndMine(), await countPaid()]).toEqual(['paid earlier', 1]);
 
   await control.world('evm.drop', 'ethereum');
-  expect([await press(), await countPaid()]).toEqual(['sent', 1]);
-  expect([await press(evmAddresses.nora), await countPaid()]).toEqual(['failed', 2]);
-  expect([await press(), await countPaid()]).toEqual(['paid earlier', 2]);
+  expect([await payAndMine(), await countPaid()]).toEqual(['sent', 1]);
+  expect([await payAndMine(evmAddresses.nora), await countPaid()]).toEqual(['failed', 2]);
+  expect([await payAndMine(), await countPaid()]).toEqual(['paid earlier', 2]);
 
   // Hours later this is a new payment.
   await control.world('evm.drop', 'ethereum');
-  expect([await press(), await countPaid()]).toEqual(['sent', 2]);
-  expect([await press(evmAddresses.nora), await countPaid()]).toEqual(['failed', 3]);
+  expect([await payAndMine(), await countPaid()]).toEqual(['sent', 2]);
+  expect([await payAndMine(evmAddresses.nora), await countPaid()]).toEqual(['failed', 3]);
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 120 * ONE_MINUTE);
-  expect([await press(), await countPaid()]).toEqual(['sent', 4]);
+  expect([await payAndMine(), await countPaid()]).toEqual(['sent', 4]);
 });
 
-test('a new payment to the same recipient is not called done', async () => {
+test('a new payment to the same recipient is not mistaken for an earlier one', async () => {
   const transaction = await openEvm();
   const press = (amount: string, to?: string) => outcomeOf(transaction.sendToken(coin(amount, to)));
   expect(await press('0.1')).toBe('sent');
@@ -288,7 +288,7 @@ test('a new payment to the same recipient is not called done', async () => {
   expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(22e17));
 });
 
-test('a dropped payment whose money was spent does not block others permanently', async () => {
+test('a dropped payment whose coins were spent does not block others permanently', async () => {
   const transaction = await openEvm();
   await control.world('evm.drop', 'ethereum');
   await transaction.sendToken(coin('1', evmAddresses.nora));
@@ -300,19 +300,19 @@ test('a dropped payment whose money was spent does not block others permanently'
   expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
 });
 
-test('a lost payment is made although another took its nonce, and was dropped', async () => {
+test('a lost payment is made even if another one has taken its nonce and was dropped', async () => {
   const transaction = await openEvm();
   const press = () => outcomeOf(transaction.sendToken(coin('0.1')));
-  await changeRequest(() => Promise.reject(new TypeError('Failed to fetch')));
+  await interceptFirstBroadcast(() => Promise.reject(new TypeError('Failed to fetch')));
   expect(await press()).toBe('unknown');
   await control.world('evm.drop', 'ethereum');
-  await transaction.sendCustomEvmTx(asked({ to: evmAddresses.nora, value: 1 }));
+  await transaction.sendCustomEvmTx(siteRequest({ to: evmAddresses.nora, value: 1 }));
   expect(await press()).toBe('sent');
   expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
   expect(await control.world('evm.balance', 'ethereum', evmAddresses.nora)).toBe('1');
 });
 
-test('a dropped payment whose price no longer suffices makes way for the next', async () => {
+test('a dropped payment whose gas price has become too low is replaced by the next one', async () => {
   const transaction = await openEvm();
   await control.world('evm.drop', 'ethereum');
   await transaction.sendToken(coin('1'));
@@ -321,10 +321,11 @@ test('a dropped payment whose price no longer suffices makes way for the next', 
   expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(5e17));
 });
 
-test('a lost payment that has reverted is not called sent, but signed again', async () => {
+test('a lost payment that has reverted is not reported as sent, but signed again', async () => {
   const transaction = await openEvm();
   const data = await encodeTransfer(RECIPIENT, 1n);
-  const press = () => transaction.sendCustomEvmTx(asked({ to: evmTokens.PAUSED.address, data }));
+  const press = () =>
+    transaction.sendCustomEvmTx(siteRequest({ to: evmTokens.PAUSED.address, data }));
   await loseResponse();
   expect(await outcomeOf(press())).toBe('unknown');
   const count = Number(await node('eth_getTransactionCount', evmAddresses.alice, 'latest'));
@@ -332,9 +333,9 @@ test('a lost payment that has reverted is not called sent, but signed again', as
   expect(Number(nonce)).toBe(count);
 });
 
-test('a node that names another transaction has not confirmed this one', async () => {
+test('a response with the hash of another transaction does not confirm the payment', async () => {
   const transaction = await openEvm();
-  await changeRequest(async () => Response.json({ result: `0x${'1'.repeat(64)}` }));
+  await interceptFirstBroadcast(async () => Response.json({ result: `0x${'1'.repeat(64)}` }));
   // No other test pays this recipient, because the outcome stays unknown.
   expect(await outcomeOf(transaction.sendToken(coin('1', evmAddresses.shop)))).toBe('unknown');
 });
@@ -357,10 +358,10 @@ test('a payment is refused while another device is spending the same tokens', as
   await expect(press()).rejects.toThrow(translate('evm.nonceTaken'));
 });
 
-test('what no longer suffices at the press is refused before it is broadcast', async () => {
+test('a payment is not broadcast if its gas limit or price has become too low', async () => {
   const transaction = await openEvm();
   const broadcast = vi.fn();
-  await changeRequest(async () => broadcast());
+  await interceptFirstBroadcast(async () => broadcast());
   const payments = [
     { ...coin('1', evmAddresses.vault), gasLimit: 21_000 },
     { ...coin('1'), gasPrice: new BN(1) },
@@ -371,7 +372,7 @@ test('what no longer suffices at the press is refused before it is broadcast', a
   expect(broadcast).not.toHaveBeenCalled();
 });
 
-test('a lost token payment holds back another to its recipient, and none to others', async () => {
+test('a lost token payment holds back another one to its recipient, but none to others', async () => {
   const transaction = await openEvm();
   const { nora, bruno } = evmAddresses;
   await loseResponse();

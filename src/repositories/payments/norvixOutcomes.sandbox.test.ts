@@ -15,7 +15,7 @@ const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const auth = { actor: 'alice', permission: 'active' };
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;
-let worlds = 0;
+let startedTests = 0;
 
 async function start() {
   await appService.initialize();
@@ -49,7 +49,7 @@ async function withdraw(transaction: Transactions) {
   return transaction.sendWithdrawal(order, quote?.quoteId ?? '');
 }
 
-async function requested(transaction: Transactions) {
+async function sendRequested(transaction: Transactions) {
   const data = { from: 'alice', to: 'carol', quantity: '2.0000 NVX', memo: 'Order 7' };
   const actions = [ownAction(auth, 'eosio.token', 'transfer', data)];
   return transaction.sendRequested(actions, async () => {
@@ -59,29 +59,40 @@ async function requested(transaction: Transactions) {
   });
 }
 
-const kinds: [string, contract: string, action: string, (to: Transactions) => Promise<unknown>][] =
-  [
-    [
-      ...(['token', 'eosio.token', 'transfer'] as const),
-      (to) => to.sendToken({ asset: nvx, from: 'alice', to: 'carol', memo: '', auth }),
-    ],
-    ['withdrawal', 'xtokens', 'transfer', withdraw],
-    ['stake', 'eosio', 'stakenvx', (to) => to.stake(auth, '5', ['deltanode'])],
-    ['unstake', 'eosio', 'unstakenvx', (to) => to.unstake(auth, '5')],
-    ['refund', 'eosio', 'refundnvx', (to) => to.refundUnstaking(auth)],
-    ['claim', 'eosio', 'voterclaim', (to) => to.claim(auth)],
-    ['restake', 'eosio', 'voterclaim', (to) => to.claimAndRestake(auth, '0.0001')],
-    ['vote', 'eosio', 'voteproducer', (to) => to.selectValidators(auth, ['deltanode'])],
-    [
-      ...(['NFT', 'atomicassets', 'transfer'] as const),
-      (to) =>
-        to.sendNFTs({ assetIds: ['1099511627776'], from: 'alice', to: 'carol', memo: '', auth }),
-    ],
-    ['request of a site', 'eosio.token', 'transfer', requested],
-  ];
+const sendToken = (transaction: Transactions) =>
+  transaction.sendToken({ asset: nvx, from: 'alice', to: 'carol', memo: '', auth });
 
-/** Sets a fault of the nodes, and of the bridge that broadcasts withdrawals. */
-async function atHandOver(fault: Fault) {
+const sendNft = (transaction: Transactions) =>
+  transaction.sendNFTs({
+    assetIds: ['1099511627776'],
+    from: 'alice',
+    to: 'carol',
+    memo: '',
+    auth,
+  });
+
+type Press = (transaction: Transactions) => Promise<unknown>;
+
+const kinds: [kind: string, contract: string, action: string, press: Press][] = [
+  ['token', 'eosio.token', 'transfer', sendToken],
+  ['withdrawal', 'xtokens', 'transfer', withdraw],
+  ['stake', 'eosio', 'stakenvx', (transaction) => transaction.stake(auth, '5', ['deltanode'])],
+  ['unstake', 'eosio', 'unstakenvx', (transaction) => transaction.unstake(auth, '5')],
+  ['refund', 'eosio', 'refundnvx', (transaction) => transaction.refundUnstaking(auth)],
+  ['claim', 'eosio', 'voterclaim', (transaction) => transaction.claim(auth)],
+  ['restake', 'eosio', 'voterclaim', (transaction) => transaction.claimAndRestake(auth, '0.0001')],
+  [
+    'vote',
+    'eosio',
+    'voteproducer',
+    (transaction) => transaction.selectValidators(auth, ['deltanode']),
+  ],
+  ['NFT', 'atomicassets', 'transfer', sendNft],
+  ['request of a site', 'eosio.token', 'transfer', sendRequested],
+];
+
+/** Sets a fault for broadcasts through the nodes, and through the bridge, which broadcasts withdrawals. */
+async function failBroadcasts(fault: Fault) {
   await control.fault('norvix/node*', { path: '/v1/chain/push_transaction', ...fault });
   await control.fault('explorer-api/norvix-wrap-public2', { path: '/withdraw', ...fault });
 }
@@ -92,22 +103,22 @@ const lag = async (nodes: number[], blocks = 6) => {
 const drop = () => control.world('norvix.drop', 'norvix');
 
 const troubles: [string, begin: () => Promise<unknown>, { isLost?: boolean }?][] = [
-  ['a request that is delivered twice', () => atHandOver({ twice: true })],
-  ['a lost response', () => atHandOver({ truncate: true })],
-  ['busy services', () => atHandOver({ busy: true })],
+  ['a request that is delivered twice', () => failBroadcasts({ twice: true })],
+  ['a lost response', () => failBroadcasts({ truncate: true })],
+  ['busy services', () => failBroadcasts({ busy: true })],
   ['a first node that lags', () => lag([1])],
   [
     'a second delivery while all nodes but one lag',
-    () => Promise.all([atHandOver({ twice: true }), lag([1, 2, 3, 4])]),
+    () => Promise.all([failBroadcasts({ twice: true }), lag([1, 2, 3, 4])]),
   ],
   [
     'a lost response while all nodes but one lag',
-    () => Promise.all([atHandOver({ truncate: true }), lag([1, 2, 3, 4])]),
+    () => Promise.all([failBroadcasts({ truncate: true }), lag([1, 2, 3, 4])]),
   ],
   ['a transaction that is dropped', drop, { isLost: true }],
   [
     'a dropped transaction and a lost response',
-    () => Promise.all([atHandOver({ truncate: true }), drop()]),
+    () => Promise.all([failBroadcasts({ truncate: true }), drop()]),
   ],
 ];
 
@@ -115,13 +126,13 @@ beforeEach(() => control.reset());
 
 describe.each(troubles)('%s', (_, begin, options) => {
   test.each(kinds)(
-    'does not falsify what is said of a %s',
+    'does not cause a false message about a %s',
     async (_kind, contract, name, press) => {
       const transaction = await start();
       const unstaked = { from: 'alice', receiver: 'alice', unstake_nvx_quantity: '1.0000 NVX' };
       await control.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', unstaked, 'alice');
       // The wallet remembers what it has sent in other tests, so no two tests may have the same time.
-      await control.advance(2 * DAY + worlds++ * HOUR);
+      await control.advance(2 * DAY + startedTests++ * HOUR);
       const count = async () =>
         (
           await control.world<

@@ -73,7 +73,7 @@ test('without a history, a duplicate proves a payment and an expiry proves nothi
   }
 });
 
-test('a history that names a payment without its execution does not settle it', async () => {
+test('a history that lists a payment without its execution does not prove it', async () => {
   const { sign, press, executed } = await start();
   await breakPushes({ busy: true });
   await expect(press()).rejects.toBeInstanceOf(UnconfirmedError);
@@ -96,7 +96,7 @@ async function withdraw(transaction: Transactions, address = 'GABC', amount = '3
   return transaction.sendWithdrawal(withCoin, quote?.quoteId ?? '');
 }
 
-test('a withdrawal is paid once under two quotes, and a refusal with status 200 pays nothing', async () => {
+test('a withdrawal is made once under two quotes, and not if it is refused with status 200', async () => {
   const { transaction } = await start();
   const press = () => withdraw(transaction);
   for (const body of ['{"error":"Closed"}', '{"success":false,"message":"Closed"}']) {
@@ -133,7 +133,7 @@ test('a withdrawal that never arrived is made under a new quote when the old one
   expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
 });
 
-test('a node that names a later time cannot have a payment made twice', async () => {
+test('a node that reports a time in the future cannot cause a second payment', async () => {
   const { sign, press } = await start();
   await breakPushes({ busy: true });
   await expect(press()).rejects.toBeInstanceOf(UnconfirmedError);
@@ -146,7 +146,7 @@ test('a node that names a later time cannot have a payment made twice', async ()
   expect(sign).toHaveBeenCalledTimes(1);
 });
 
-test('two equal payments within one block are two, and a lost response hides none', async () => {
+test('two equal payments within one block are both made, even after a lost response', async () => {
   const { transaction, press, executed } = await start();
   // No time passes between them on the nodes.
   const path = '/v1/chain/get_info';
@@ -167,13 +167,13 @@ test.each([
   ['amount', 'GABC?memo=7', '4'],
   ['memo', 'GABC', '3'],
   ['spelling', 'gabc?memo=7', '3'],
-])('a lost withdrawal holds back one with another %s, but none to others', async (_, ...again) => {
+])('a lost withdrawal holds back one with another %s, but none to others', async (_, ...order) => {
   const { transaction, sign } = await start();
   await control.fault(WRAP_SERVER, { truncate: true, times: 1 });
   await expect(withdraw(transaction, 'GABC?memo=7')).rejects.toBeInstanceOf(UnconfirmedError);
   await control.advance(5000);
   await withdraw(transaction, 'GXYZ');
-  await expect(withdraw(transaction, ...again)).rejects.toBeInstanceOf(PaidEarlierError);
+  await expect(withdraw(transaction, ...order)).rejects.toBeInstanceOf(PaidEarlierError);
   expect(sign).toHaveBeenCalledTimes(2);
   expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(2);
 });
@@ -181,12 +181,20 @@ test.each([
 const nvx = (amount: number) => ({ quantity: `${amount}.0000 NVX`, contract: 'eosio.token' });
 const transfer = { asset: nvx(1), from: 'alice', to: 'carol', memo: '', auth };
 
-test.each<[string, (transaction: Transactions, again: boolean) => Promise<unknown>]>([
-  ['memo', (to, again) => to.sendToken({ ...transfer, memo: again ? '' : 'rent' })],
-  ['amount', (to, again) => to.sendToken({ ...transfer, asset: nvx(again ? 2 : 1) })],
-  ['vote', (to, again) => to.stake(auth, '5', again ? ['deltanode'] : [])],
-  ['total', (to, again) => to.unstake(auth, again ? '6' : '5')],
-])('after a lost response, a try with another %s is not signed unasked', async (_, press) => {
+type Press = (transaction: Transactions, isRetry: boolean) => Promise<unknown>;
+
+test.each<[string, Press]>([
+  [
+    'memo',
+    (transaction, isRetry) => transaction.sendToken({ ...transfer, memo: isRetry ? '' : 'rent' }),
+  ],
+  [
+    'amount',
+    (transaction, isRetry) => transaction.sendToken({ ...transfer, asset: nvx(isRetry ? 2 : 1) }),
+  ],
+  ['vote', (transaction, isRetry) => transaction.stake(auth, '5', isRetry ? ['deltanode'] : [])],
+  ['total', (transaction, isRetry) => transaction.unstake(auth, isRetry ? '6' : '5')],
+])('after a lost response, a second attempt with another %s is held back', async (_, press) => {
   const { transaction, sign } = await start();
   await breakPushes({ truncate: true });
   await expect(press(transaction, false)).rejects.toBeInstanceOf(UnconfirmedError);
@@ -196,13 +204,26 @@ test.each<[string, (transaction: Transactions, again: boolean) => Promise<unknow
   expect(sign).toHaveBeenCalledTimes(1);
 });
 
-test.each<
-  [string, (transaction: Transactions, again: boolean) => Promise<unknown>, string, Outcome]
->([
-  ['stake', (to, again) => to.stake(auth, again ? '5.0' : '5'), '4755.0000 NVX', 'sent'],
-  ['unstake', (to, again) => to.unstake(auth, again ? '05' : '5'), '4745.0000 NVX', 'sent'],
-  ['restake', (to) => to.claimAndRestake(auth, '5'), '4755.0000 NVX', 'paid earlier'],
-])('a %s whose response was lost is made once, however it is spelled', async (...row) => {
+test.each<[string, Press, staked: string, Outcome]>([
+  [
+    'stake',
+    (transaction, isRetry) => transaction.stake(auth, isRetry ? '5.0' : '5'),
+    '4755.0000 NVX',
+    'sent',
+  ],
+  [
+    'unstake',
+    (transaction, isRetry) => transaction.unstake(auth, isRetry ? '05' : '5'),
+    '4745.0000 NVX',
+    'sent',
+  ],
+  [
+    'restake',
+    (transaction) => transaction.claimAndRestake(auth, '5'),
+    '4755.0000 NVX',
+    'paid earlier',
+  ],
+])('a %s whose response was lost is made once, however its amount is written', async (...row) => {
   const [, press, staked, told] = row;
   const { transaction } = await start();
   await breakPushes({ truncate: true });
@@ -234,7 +255,7 @@ test.each([
   expect((await claimed()) - first).toBe(2);
 });
 
-test('NFTs whose response was lost are not called unsent when the memo has changed', async () => {
+test('after a lost response, a second attempt to send NFTs with another memo is held back', async () => {
   const { transaction } = await start();
   const order = { assetIds: ['1099511627776'], from: 'alice', to: 'bruno', auth };
   const press = (memo: string) => transaction.sendNFTs({ ...order, memo });
@@ -245,7 +266,7 @@ test('NFTs whose response was lost are not called unsent when the memo has chang
   await expect(press('')).rejects.toBeInstanceOf(PaidEarlierError);
 });
 
-test('after reading ahead a payment only broadcasts, and the next one reads again', async () => {
+test('after `readAhead` a payment only broadcasts, and the next one reads again', async () => {
   const { transaction, press, executed } = await start();
   const asked = async () =>
     (await control.requests(true))

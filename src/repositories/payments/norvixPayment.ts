@@ -35,8 +35,8 @@ const timeOf = ({ head_block_time }: ChainInfo): number => Date.parse(`${head_bl
 const expirationOf = ({ buffer, byteOffset }: Uint8Array): number =>
   new DataView(buffer, byteOffset).getUint32(0, true) * 1000;
 
-/** The state of a transaction according to a node with a history. */
-interface Report {
+/** The state of a transaction according to the history of one node. */
+interface HistoryReport {
   /** The receipt is present if the chain has executed the transaction. */
   receipt?: PushResult;
   /** The time of the node's newest block, if its history does not contain the transaction. */
@@ -44,8 +44,8 @@ interface Report {
 }
 
 /**
- * Creates the payment for a signed Norvix transaction. `broadcastByService` is for a transaction that a service
- * broadcasts.
+ * Creates the payment for a signed Norvix transaction. If a service broadcasts it and not the wallet,
+ * `broadcastByService` calls that service.
  */
 export function norvixPayment(
   { api, rpc, constants }: Pick<ChainClient, 'api' | 'rpc' | 'constants'>,
@@ -57,7 +57,7 @@ export function norvixPayment(
   let isRefused = false;
 
   /** @throws if the node does not respond */
-  async function ask(node: string): Promise<Report> {
+  async function readHistory(node: string): Promise<HistoryReport> {
     const client = new NodeClient([node], { chainId: constants.CHAIN_ID });
     // The time is read first, because the history is at least as new.
     const time = timeOf(await client.get_info());
@@ -72,28 +72,32 @@ export function norvixPayment(
     }
   }
 
-  /** Asks all nodes. One that knows the transaction outweighs all that do not. */
+  /** Reads the histories of all nodes. One that contains the transaction outweighs all that do not. */
   async function readAllHistories() {
     const reports = await Promise.all(
-      constants.TRANSACTIONS_ENDPOINTS.map((node) => ask(node).catch((): Report => ({}))),
+      constants.TRANSACTIONS_ENDPOINTS.map((node) =>
+        readHistory(node).catch((): HistoryReport => ({})),
+      ),
     );
     const receipt = reports.find((report) => report.receipt)?.receipt;
+    /** Returns whether a history without the transaction contains blocks from after this time. */
     const isAbsentAfter = (time: number) => reports.some(({ absentAt = 0 }) => absentAt > time);
     return { receipt, isAbsentAfter };
   }
 
   /**
-   * Throws the refusal, unless the chain has executed the transaction. A request can be delivered twice,
-   * and then the response to the second one arrives. A service refuses that one with its own message. So
-   * the refusal is believed only if a history that is recent enough does not contain the transaction.
+   * Throws the refusal of a service, unless the chain has executed the transaction. A request can be
+   * delivered twice. The service then refuses the second copy, and only this response may arrive. So the
+   * refusal is believed only if a history that is recent enough does not contain the transaction.
    */
   async function throwUnlessExecuted(refusal: unknown): Promise<void> {
     if (refusal instanceof UnconfirmedError) throw refusal;
     const now = Date.now();
     const newestBlock = await rpc.get_info().then(timeOf, () => Number.POSITIVE_INFINITY);
-    // If the newest block is a little older than the device's clock, the nodes are probably late.
-    const isLate = newestBlock < now && now - newestBlock < MAX_NODE_LAG_MS;
-    const knownAt = (isLate ? now : newestBlock) + HISTORY_LAG_MS;
+    // If the newest block is a little older than the device's clock, the nodes probably lag.
+    const isLagging = newestBlock < now && now - newestBlock < MAX_NODE_LAG_MS;
+    // A history that contains later blocks than this would also contain the transaction.
+    const knownAt = (isLagging ? now : newestBlock) + HISTORY_LAG_MS;
     while (Date.now() < now + MAX_NODE_LAG_MS + 2 * HISTORY_LAG_MS) {
       const { receipt, isAbsentAfter } = await readAllHistories();
       if (receipt) return;
@@ -108,7 +112,8 @@ export function norvixPayment(
     const { receipt, isAbsentAfter } = await readAllHistories();
     if (receipt) return { is: 'accepted', receipt };
     if (isRefused) return { is: 'void' };
-    // A single node could report any time, and cause a second payment.
+    // The time is confirmed by another request, because a single node with a false time could cause a second
+    // payment.
     const isFinal = isAbsentAfter(finalAt) && timeOf(await rpc.get_info()) > finalAt;
     return { is: isFinal ? 'void' : 'open' };
   }

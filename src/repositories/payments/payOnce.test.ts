@@ -5,7 +5,7 @@ import {
   markUnconfirmedPaymentsAsLeft,
   PaidEarlierError,
   type PaymentStatus,
-  payFrom,
+  payFromScreen,
   payOnce,
   type Sign,
 } from './payOnce';
@@ -13,8 +13,8 @@ import {
 type Outcome = 'accepted' | 'refused' | 'unknown';
 type Status = PaymentStatus<string>['is'] | 'down';
 
-/** Creates a network with the given results. The receipt contains the number of the signature. */
-function scripted(broadcasts: Outcome[], statuses: Status[] = []) {
+/** Simulates a network with these results. The receipt contains the number of the signature. */
+function networkWith(broadcasts: Outcome[], statuses: Status[] = []) {
   const purpose = [crypto.randomUUID()];
   const sign = vi.fn(async () => {
     const receipt: string = `signature ${sign.mock.calls.length}`;
@@ -41,7 +41,7 @@ function scripted(broadcasts: Outcome[], statuses: Status[] = []) {
 }
 
 test('presses that overlap pay once, a later one pays again', async () => {
-  const { press } = scripted(['accepted', 'accepted']);
+  const { press } = networkWith(['accepted', 'accepted']);
   expect(await Promise.all([press(), press()])).toEqual(['signature 1', 'signature 1']);
   expect(await press()).toBe('signature 2');
 });
@@ -59,13 +59,13 @@ test.each<[string, Outcome[], Status[], string[]]>([
     ['unknown', 'unknown', 'signature 1'],
   ],
 ])('the next press after a payment that %s', async (_, broadcasts, statuses, expected) => {
-  const { press } = scripted(broadcasts, statuses);
+  const { press } = networkWith(broadcasts, statuses);
   for (const result of expected) expect(await press()).toBe(result);
   expect(broadcasts).toEqual([]);
 });
 
-test('a payment that went through before the user left is not passed off as a new one', async () => {
-  const { press } = scripted(['unknown', 'accepted'], ['accepted']);
+test('a payment that went through before the user left is not reported as a new one', async () => {
+  const { press } = networkWith(['unknown', 'accepted'], ['accepted']);
   expect(await press()).toBe('unknown');
   markUnconfirmedPaymentsAsLeft();
   expect(await press()).toBe('paid earlier');
@@ -75,28 +75,28 @@ test('a payment that went through before the user left is not passed off as a ne
 test.each<[string, Status, string[]]>([
   ['went through', 'accepted', ['paid earlier', 'signature 2']],
   ['could still go through', 'open', ['held back', 'signature 2']],
-  ['cannot be asked after', 'down', ['held back', 'signature 2']],
+  ['cannot be looked up', 'down', ['held back', 'signature 2']],
   ['has expired', 'void', ['signature 2']],
 ])('a changed payment after one that %s', async (_, status, expected) => {
-  const { press } = scripted(['unknown', 'accepted'], [status]);
+  const { press } = networkWith(['unknown', 'accepted'], [status]);
   expect(await press()).toBe('unknown');
   for (const result of expected) expect(await press(6n)).toBe(result);
 });
 
-test('a changed payment is held back while the first is on its way', async () => {
-  const { press } = scripted(['accepted']);
+test('a changed payment is held back while the first one is running', async () => {
+  const { press } = networkWith(['accepted']);
   expect(await Promise.all([press(), press(6n)])).toEqual(['signature 1', 'held back']);
 });
 
 test('a user who left after the warning gets it again', async () => {
-  const { press } = scripted(['unknown']);
+  const { press } = networkWith(['unknown']);
   await press();
   expect(await press(6n)).toBe('held back');
   markUnconfirmedPaymentsAsLeft();
   expect(await press(6n)).toBe('held back');
 });
 
-test('a payment whose screen has gone before its key is opened is cancelled', async () => {
+test('a payment is cancelled if its screen closes before its key is opened', async () => {
   const purpose = [crypto.randomUUID()];
   let isBuilt = () => {};
   const building = new Promise<void>((resolve) => {
@@ -111,7 +111,7 @@ test('a payment whose screen has gone before its key is opened is cancelled', as
       const broadcast = vi.fn(async () => amount).mockRejectedValueOnce(new UnconfirmedError());
       return { broadcast, lookUp: async () => ({ is: 'open' }) };
     };
-    return payFrom(isInFront, () => payOnce([...purpose, amount], sign, purpose)).catch(
+    return payFromScreen(isInFront, () => payOnce([...purpose, amount], sign, purpose)).catch(
       (error) => error.name,
     );
   };
@@ -129,22 +129,22 @@ test('a payment whose screen has gone before its key is opened is cancelled', as
   expect(signed).toEqual(['5 for nothing']);
 });
 
-test('a press that is still running lends its screen to no other payment', async () => {
+test('a payment is not cancelled because the screen of an earlier press has closed', async () => {
   const sign: Sign<string> = async (openKey) => {
     openKey();
     return { broadcast: async () => 'paid', lookUp: async () => ({ is: 'open' }) };
   };
   const pay = () => payOnce([crypto.randomUUID()], sign);
-  const left = payFrom(
+  const left = payFromScreen(
     () => false,
     () => Promise.resolve(),
   );
   expect(await pay()).toBe('paid');
   await left;
-  await expect(payFrom(() => false, pay)).rejects.toThrow('rejected');
+  await expect(payFromScreen(() => false, pay)).rejects.toThrow('rejected');
 });
 
-test('a second payment like one that was left on its way is not told as made', async () => {
+test('after the user has left a running payment, an equal one is not reported as made', async () => {
   let isHere = true;
   let arrive = () => {};
   const sign = vi.fn<Sign<string>>(async (openKey) => {
@@ -153,13 +153,13 @@ test('a second payment like one that was left on its way is not told as made', a
     return { broadcast, lookUp: async () => ({ is: 'open' }) };
   });
   const identity = [crypto.randomUUID()];
-  const first = payFrom(
+  const first = payFromScreen(
     () => isHere,
     () => payOnce(identity, sign),
   );
   await vi.waitFor(() => expect(sign).toHaveBeenCalled());
   isHere = false;
-  const second = payFrom(
+  const second = payFromScreen(
     () => true,
     () => payOnce(identity, sign),
   );

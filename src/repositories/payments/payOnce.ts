@@ -30,8 +30,8 @@ export interface SignedPayment<Receipt> {
 export type PaymentIdentity = readonly unknown[];
 
 /**
- * At this press a payment from an earlier visit turned out to have succeeded. The user may have meant that
- * one or another one like it, so none was made. The next press makes one.
+ * An earlier payment has turned out to be successful. The user may have meant that one or a further one, so
+ * this press made no payment. The next press makes one.
  */
 export class PaidEarlierError extends Error {
   override name = 'PaidEarlierError';
@@ -53,7 +53,7 @@ export function receiptForSite<Receipt>(error: unknown): Receipt {
   throw error;
 }
 
-/** A similar payment could still succeed, so none was made. The next press makes one. */
+/** A similar payment could still succeed, so this press made no payment. The next press makes one. */
 export class EarlierUnconfirmedError extends UnconfirmedError {
   override name = 'EarlierUnconfirmedError';
   override message =
@@ -71,26 +71,31 @@ type IsInFront = () => boolean;
 export type Sign<Receipt> = (openKey: () => void) => Promise<SignedPayment<Receipt>>;
 
 /** A payment that is running, or whose outcome is unknown. */
-interface Unsettled {
+interface UnsettledPayment {
   purpose: string;
-  /** The screen of the newest press for this payment. */
+  /** Refers to the screen of the newest press for this payment. */
   isInFront: IsInFront;
   isKeyOpened: boolean;
   running?: Promise<unknown>;
+  /** The signed transaction, if its outcome is unknown. */
   unconfirmed?: SignedPayment<unknown>;
+  /** Whether the user has left the screen since the outcome became unknown. */
   isLeft?: boolean;
-  /** The keys of similar payments that were held back during this visit. */
+  /**
+   * The keys of similar payments that were refused because of this one. The next press for such a payment
+   * makes it, unless the user has left the screen in between.
+   */
   heldBack: Set<string>;
 }
 
 // This is kept in memory only, so that nothing can be sent again by itself after a restart.
-const unsettled = new Map<string, Unsettled>();
+const unsettled = new Map<string, UnsettledPayment>();
 
 const keyOf = (identity: PaymentIdentity): string =>
   JSON.stringify(identity, (_, value) => (typeof value === 'bigint' ? value.toString() : value));
 
-/** The screen of the press that is just starting its payment. */
-let pressed: IsInFront | undefined;
+/** Refers to the screen of the press that is just starting its payment. */
+let isPressedScreenInFront: IsInFront | undefined;
 
 /**
  * Starts the payment of a press. The payment is cancelled if its screen disappears before the key is
@@ -98,12 +103,12 @@ let pressed: IsInFront | undefined;
  *
  * `send` must call `payOnce` before it awaits anything, so that no other press can come between the two.
  */
-export function payFrom<Result>(isInFront: IsInFront, send: () => Promise<Result>) {
-  pressed = isInFront;
+export function payFromScreen<Result>(isInFront: IsInFront, send: () => Promise<Result>) {
+  isPressedScreenInFront = isInFront;
   try {
     return send();
   } finally {
-    pressed = undefined;
+    isPressedScreenInFront = undefined;
   }
 }
 
@@ -118,8 +123,8 @@ export function markUnconfirmedPaymentsAsLeft(): void {
 }
 
 /**
- * Must be called when a screen that follows the transaction shows its success, so that no press reports it
- * again.
+ * Must be called when a screen that follows the transaction shows its success, so that the next press
+ * does not report it again.
  */
 export function settleFollowedPayment(id: string): void {
   for (const [key, { unconfirmed, running }] of unsettled) {
@@ -129,8 +134,8 @@ export function settleFollowedPayment(id: string): void {
 
 /**
  * Makes one payment per press. Presses that overlap share one attempt. After an unknown outcome the next
- * press looks that transaction up and broadcasts the same bytes again. `sign` is called again only if they
- * are known to be refused or void.
+ * press looks that transaction up and broadcasts the same bytes again. `sign` is called again only if that
+ * transaction is known to be refused or void.
  *
  * A user who goes back and tries again seldom creates exactly the same payment: the memo is missing, or a
  * new price changes the amount. `purpose` is what stays the same, such as network, payer and recipient.
@@ -146,16 +151,18 @@ export function payOnce<Receipt>(
   purpose = identity,
 ): Promise<Receipt> {
   const key = keyOf(identity);
-  const isInFront = pressed ?? (() => true);
-  const left = unsettled.get(key);
-  if (left?.running && !left.isInFront()) {
-    // The user may mean a second payment like the one that is running.
-    if (!isAbandoned(left)) return left.running.then(() => Promise.reject(new PaidEarlierError()));
+  const isInFront = isPressedScreenInFront ?? (() => true);
+  const earlier = unsettled.get(key);
+  if (earlier?.running && !earlier.isInFront()) {
+    // The user has left the screen of the running payment, and may mean a second one.
+    if (!isAbandoned(earlier)) {
+      return earlier.running.then(() => Promise.reject(new PaidEarlierError()));
+    }
     // The earlier payment stays cancelled, since its fee may differ from the one that is confirmed now.
-    left.isInFront = () => false;
+    earlier.isInFront = () => false;
     unsettled.delete(key);
   }
-  const entry: Unsettled = unsettled.get(key) ?? {
+  const entry: UnsettledPayment = unsettled.get(key) ?? {
     purpose: keyOf(purpose),
     isInFront,
     isKeyOpened: false,
@@ -170,9 +177,9 @@ export function payOnce<Receipt>(
   return entry.running as Promise<Receipt>;
 }
 
-async function pay<Receipt>(key: string, entry: Unsettled, sign: Sign<Receipt>) {
+async function pay<Receipt>(key: string, entry: UnsettledPayment, sign: Sign<Receipt>) {
   if (entry.unconfirmed) {
-    const status = await settle(entry.unconfirmed as SignedPayment<Receipt>);
+    const status = await lookUpOrRebroadcast(entry.unconfirmed as SignedPayment<Receipt>);
     if (status.is === 'open') throw new UnconfirmedError();
     entry.unconfirmed = undefined;
     if (status.is === 'accepted') {
@@ -182,7 +189,7 @@ async function pay<Receipt>(key: string, entry: Unsettled, sign: Sign<Receipt>) 
     entry.isLeft = false;
   }
   entry.isKeyOpened = false;
-  await checkOthers(key, entry.purpose);
+  await throwIfSimilarIsUnsettled(key, entry.purpose);
   const payment = await sign(() => {
     if (!entry.isInFront()) throw new UserCancelledError(translate('errors.transactionRejected'));
     entry.isKeyOpened = true;
@@ -196,36 +203,39 @@ async function pay<Receipt>(key: string, entry: Unsettled, sign: Sign<Receipt>) 
 }
 
 /**
- * Looks up the other payments with this purpose. They are not broadcast again, because the press was not
- * for them.
+ * Looks up the other payments with this purpose, and throws if one has succeeded or still could. They are
+ * not broadcast again, because the press was not for them.
  */
-async function checkOthers(key: string, purpose: string): Promise<void> {
+async function throwIfSimilarIsUnsettled(key: string, purpose: string): Promise<void> {
   const others = [...unsettled].filter(
     ([otherKey, other]) => otherKey !== key && other.purpose === purpose,
   );
-  let news: Error | undefined;
+  let warning: Error | undefined;
   for (const [otherKey, other] of others) {
     const { running, unconfirmed, heldBack } = other;
     if (heldBack.has(key) || isAbandoned(other)) continue;
-    const { is } = unconfirmed && !running ? await lookUp(unconfirmed) : open;
+    const { is } = unconfirmed && !running ? await lookUp(unconfirmed) : OPEN;
     // If another press for that payment has started meanwhile, that press settles it.
     if (is !== 'open' && !other.running) unsettled.delete(otherKey);
     if (is === 'void') continue;
     heldBack.add(key);
-    news = is === 'accepted' ? new PaidEarlierError() : (news ?? new EarlierUnconfirmedError());
+    if (is === 'accepted') warning = new PaidEarlierError();
+    else warning ??= new EarlierUnconfirmedError();
   }
-  if (news) throw news;
+  if (warning) throw warning;
 }
 
 /** Returns whether nothing will be signed for this payment any more. */
-const isAbandoned = ({ running, isKeyOpened, unconfirmed, isInFront }: Unsettled) =>
+const isAbandoned = ({ running, isKeyOpened, unconfirmed, isInFront }: UnsettledPayment) =>
   running && !unconfirmed && !isKeyOpened && !isInFront();
 
-const open = { is: 'open' } as const;
+const OPEN = { is: 'open' } as const;
 
-const lookUp = <Receipt>(payment: SignedPayment<Receipt>) => payment.lookUp().catch(() => open);
+const lookUp = <Receipt>(payment: SignedPayment<Receipt>) => payment.lookUp().catch(() => OPEN);
 
-async function settle<Receipt>(payment: SignedPayment<Receipt>): Promise<PaymentStatus<Receipt>> {
+async function lookUpOrRebroadcast<Receipt>(
+  payment: SignedPayment<Receipt>,
+): Promise<PaymentStatus<Receipt>> {
   const status = await lookUp(payment);
   if (status.is !== 'open') return status;
   try {

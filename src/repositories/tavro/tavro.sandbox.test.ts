@@ -23,7 +23,7 @@ import { seeds } from '../../../sandbox/seeds';
 import { tavroSeeds } from '../../../sandbox/tavro/seeds';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
-import { markUnconfirmedPaymentsAsLeft, PaidEarlierError, payFrom } from '../payments/payOnce';
+import { leaveUnconfirmedPayments, PaidEarlierError, payFromScreen } from '../payments/payOnce';
 import { openTavro } from './openForTests';
 import type { RepositoriesTavro } from './repositoriesTavro';
 
@@ -218,7 +218,9 @@ describe('a send on the X-Chain', () => {
       () => transaction.delegate(stake),
     ];
     for (const payment of payments) {
-      await expect(payFrom<unknown>(() => false, payment)).rejects.toThrow(UserCancelledError);
+      await expect(payFromScreen<unknown>(() => false, payment)).rejects.toThrow(
+        UserCancelledError,
+      );
     }
     expect(keychainAccessService.getItem).not.toHaveBeenCalled();
     vi.mocked(keychainAccessService.getItem).mockResolvedValue(undefined);

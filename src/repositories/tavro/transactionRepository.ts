@@ -14,8 +14,8 @@ import { ETavroChains } from '@/types/chains';
 import type { RepositoriesTavro, UnfinishedMove } from '@/types/repositories';
 import { KeyWalletTransactionRepository } from '../keyWallet/keyWalletTransactionRepository';
 import { type PaymentIdentity, payOnce, type SignedPayment } from '../payments/payOnce';
+import { simulatePayment } from '../payments/simulatePayment';
 import { tavroPayment } from '../payments/tavroPayment';
-import { tryPayment } from '../payments/tryPayment';
 import { readHistory } from './history';
 import { CHAINS, Moves, type Route, type Transits } from './moves';
 
@@ -77,7 +77,12 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     const recipient = prepareTavroCAddress(to);
     const { value } = amountBN;
     const request = { to: recipient, value, gasPrice: gasPrice.value, gasLimit };
-    await this.payOnEvm('sendTokenCChain', request, () => tryPayment(wallet, request), recipient);
+    await this.payOnEvm(
+      'sendTokenCChain',
+      request,
+      () => simulatePayment(wallet, request),
+      recipient,
+    );
   }
 
   async sendTokenXChain({ to, amountBN, memo = '' }: Args<'sendTokenXChain'>) {

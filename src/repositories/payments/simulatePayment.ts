@@ -5,29 +5,33 @@ import { translate } from '@/translations/translate';
 
 /** Older tokens use a message, newer ones the error `ERC20InsufficientBalance`. */
 const EXCEEDS_BALANCE = /exceeds balance|0xe450d38c/;
-/** The node has not executed the call completely. These messages are translated elsewhere. */
+/**
+ * With these errors the node has not executed the call completely. Their messages are translated elsewhere.
+ */
 const LACKS_GAS = /insufficient funds|out of gas|intrinsic gas/i;
 
 /**
- * Simulates a payment at the press. Its gas limit must still suffice. Its price may be slightly below that
- * of the newest block, which varies. With a much lower price the payment would wait for hours.
+ * Simulates a payment when the user confirms it, and returns the contract's result. The gas limit must still
+ * suffice. The gas price may be slightly below that of the newest block, which varies. With a much lower
+ * price the payment would wait for hours.
  */
-export async function tryPayment(
+export async function simulatePayment(
   wallet: EvmWallet,
   request: EvmTransactionRequest & { gasPrice: bigint },
 ): Promise<string> {
   const [result, baseFee = 0n] = await Promise.all([
-    wallet.tryOut(request).catch(explainRevert),
+    wallet.simulate(request).catch(explainRevert),
     wallet.node.getBaseFee(),
   ]);
   if (baseFee > (request.gasPrice * 5n) / 4n) throw new Error(translate('evm.feeTooLow'));
   return result;
 }
 
+/** Throws an error that tells the user why a contract has reverted a simulated call. */
 export function explainRevert(error: unknown): never {
   if (!(error instanceof EvmRefusalError) || LACKS_GAS.test(error.message)) throw error;
-  const isShort = EXCEEDS_BALANCE.test(`${error.message} ${error.data}`);
-  throw new Error(translate(isShort ? 'errors.insufficientFunds' : 'evm.tokenRefuses'), {
+  const isBalanceTooLow = EXCEEDS_BALANCE.test(`${error.message} ${error.data}`);
+  throw new Error(translate(isBalanceTooLow ? 'errors.insufficientFunds' : 'evm.tokenRefuses'), {
     cause: error,
   });
 }
