@@ -2,7 +2,9 @@ import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { keccak_256 } from '@noble/hashes/sha3.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 
-/** Returns the address with its EIP-55 checksum: the case of each letter is a bit of the address's hash. */
+/**
+ * Returns the address with its EIP-55 checksum: the case of each letter is a bit of the address's hash.
+ */
 export function toChecksumAddress(address: string): string {
   const digits = address.slice(2).toLowerCase();
   const hash = bytesToHex(keccak_256(utf8ToBytes(digits)));
@@ -13,8 +15,8 @@ export function toChecksumAddress(address: string): string {
 }
 
 /**
- * Returns whether a string is an address. In mixed case its checksum must be right; in a single case it has
- * none.
+ * Returns whether a string is an address. An address in mixed case must have the right checksum. One in
+ * only lower or only upper case has no checksum.
  */
 export const isEvmAddress = (text: string): boolean =>
   /^0x([0-9a-f]{40}|[0-9A-F]{40})$/.test(text) ||

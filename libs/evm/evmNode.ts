@@ -4,7 +4,7 @@ import type { EvmFeeData } from './types';
 const TIMEOUT_MS = 10_000;
 /** The tip in wei for nodes that suggest none. */
 const DEFAULT_PRIORITY_FEE = 1_000_000_000n;
-/** "Internal error" and "limit exceeded" do not mean that the node refuses the request. */
+/** With these error codes, such as "limit exceeded", the node has not refused the request itself. */
 const BUSY_CODES: readonly unknown[] = [-32603, -32005, -32002, 429];
 
 /** The node has read the request and refused it. The message is the node's own. */
@@ -50,7 +50,7 @@ export const toQuantity = (value: bigint | number): string => `0x${value.toStrin
 export class EvmNode {
   constructor(
     private readonly url: string,
-    /** The chain for which the wallet signs. The node must serve it. */
+    /** The id of the chain for which the wallet signs. The node must serve this chain. */
     readonly chainId: number,
   ) {}
 
@@ -125,8 +125,8 @@ export class EvmNode {
   async getFeeData(): Promise<EvmFeeData> {
     const [baseFee, gasPrice, tip = DEFAULT_PRIORITY_FEE] = await Promise.all([
       this.getBaseFee(),
-      this.getGasPrice().catch(unlessOffered),
-      this.quantity('eth_maxPriorityFeePerGas').catch(unlessOffered),
+      this.getGasPrice().catch(undefinedIfRefused),
+      this.quantity('eth_maxPriorityFeePerGas').catch(undefinedIfRefused),
     ]);
     if (baseFee === undefined) return { gasPrice };
     // Twice the base fee is enough for six full blocks.
@@ -134,9 +134,9 @@ export class EvmNode {
   }
 
   /**
-   * Returns the gas limit to sign. If code runs, it has a margin, because more gas may be needed by the
-   * time of the block: a token's transfer needs 17,100 more once its recipient has emptied the address.
-   * Unused gas costs nothing.
+   * Returns the gas limit to sign. A call of a contract gets a margin, because it may need more gas by the
+   * time it is mined: a transfer of a token needs 17,100 more if its recipient has emptied the address
+   * meanwhile. Unused gas costs nothing.
    */
   async estimateGasLimit(call: EvmCall): Promise<bigint> {
     const gas = await this.quantity('eth_estimateGas', encodeCall(call));
@@ -153,13 +153,14 @@ export class EvmNode {
   }
 }
 
-function unlessOffered(error: unknown): undefined {
+/** Nodes refuse methods that they do not support. */
+function undefinedIfRefused(error: unknown): undefined {
   if (!(error instanceof EvmRefusalError)) throw error;
 }
 
 function parseQuantity(value: unknown): bigint {
   if (typeof value === 'string' && /^0x[0-9a-f]+$/i.test(value)) return BigInt(value);
-  throw new EvmNetworkError('The node sent no number');
+  throw new EvmNetworkError('The response of the node is not a number');
 }
 
 const encodeCall = ({ from, to, data, value, gas, gasPrice }: EvmCall) => ({

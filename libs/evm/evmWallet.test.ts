@@ -19,7 +19,7 @@ function walletWith(results: Record<string, unknown> = {}) {
   return new EvmWallet(KEY, node);
 }
 
-test('a key has its address, and shows in no log', () => {
+test('a wallet has the address of its key, and does not show the key in logs', () => {
   const wallet = walletWith();
   expect(wallet.address).toBe(ADDRESS);
   expect(inspect(wallet, { showHidden: true }) + JSON.stringify(wallet)).not.toContain(KEY);
@@ -36,13 +36,13 @@ test('an address in mixed case must have the right checksum', () => {
   expect([...good, ...bad].filter(isEvmAddress)).toEqual(good);
 });
 
-test('a message is signed as it is given: a string is never read as hexadecimal', async () => {
+test('a message is signed unchanged: a string is never decoded from hexadecimal', async () => {
   for (const message of ['Grüße', '0x1234', Uint8Array.of(0x12, 0x34)]) {
     expect(verifyMessage(message, await walletWith().signMessage(message))).toBe(ADDRESS);
   }
 });
 
-test('typed data are signed without the type of their domain, and for this chain only', async () => {
+test('typed data are signed only for the chain of the wallet', async () => {
   const Vote = [{ name: 'choice', type: 'uint8' }];
   const types = Object.freeze({ EIP712Domain: [{ name: 'chainId', type: 'uint256' }], Vote });
   const message = { choice: 2 };
@@ -57,13 +57,13 @@ const london = { ...chain, eth_getBlockByNumber: { baseFeePerGas: '0x10' } };
 
 test.each([
   [
-    'what a site names is kept',
+    'fields in the request are kept',
     {},
     { nonce: '0x0', gasLimit: '0x5208', gasPrice: '5', value: '0x', from: `0x${'1'.repeat(40)}` },
     { type: 0, nonce: 0, gasLimit: 21_000n, gasPrice: 5n, value: 0n },
   ],
   [
-    'EIP-1559 prices fill in for a gas price',
+    'absent prices become those of EIP-1559',
     { ...london, eth_maxPriorityFeePerGas: '0x3' },
     { value: 9n },
     {
@@ -77,17 +77,20 @@ test.each([
     },
   ],
   [
-    'an older chain gets its gas price',
+    'on a chain without EIP-1559 the gas price is used',
     { ...chain, eth_getBlockByNumber: {} },
     {},
     { type: 0, gasPrice: 100n },
   ],
-])('a transaction is of this wallet and this chain: %s', async (_, results, request, expected) => {
-  const { raw, hash } = await walletWith(results).signTransaction({ to: ADDRESS, ...request });
-  expect(Transaction.from(raw)).toMatchObject({ from: ADDRESS, chainId: 10n, hash, ...expected });
-});
+])(
+  'a transaction is signed for the chain of the wallet: %s',
+  async (_, results, request, expected) => {
+    const { raw, hash } = await walletWith(results).signTransaction({ to: ADDRESS, ...request });
+    expect(Transaction.from(raw)).toMatchObject({ from: ADDRESS, chainId: 10n, hash, ...expected });
+  },
+);
 
 test.each(['', '1.5', '-1', '1e18', 2 ** 60])('refuses to sign the value "%s"', async (value) => {
   const signing = walletWith(london).signTransaction({ to: ADDRESS, value });
-  await expect(signing).rejects.toThrow('no whole number');
+  await expect(signing).rejects.toThrow('not a whole number');
 });

@@ -23,12 +23,12 @@ export interface SignedEvmTransaction {
   nonce: number;
 }
 
-/** A private key on one chain. Creating it requires neither the network nor ethers. */
+/** The wallet of a private key on one chain. Creating it requires neither the network nor ethers. */
 export class EvmWallet {
   readonly address: string;
   /** The uncompressed public key. */
   readonly publicKey: Uint8Array;
-  /** This field is truly private, so that a wallet that is logged by mistake does not show it. */
+  /** This field is truly private, so that a wallet that is logged by mistake does not show the key. */
   readonly #privateKey: string;
 
   /** Expects a key of 64 hexadecimal digits, with or without "0x". */
@@ -70,8 +70,8 @@ export class EvmWallet {
   }
 
   /**
-   * Signs a transaction, and fills in absent fields with one round of requests. With a gas price it is a
-   * legacy transaction.
+   * Signs a transaction. Absent fields are read from the node with one round of requests. If the price is a
+   * single `gasPrice`, it is a legacy transaction.
    */
   async signTransaction(
     request: EvmTransactionRequest,
@@ -97,7 +97,7 @@ export class EvmWallet {
     return this.node.call({ ...this.callOf(request), gas: toBigInt(request.gasLimit) });
   }
 
-  /** Fixes the price and the limit of the transaction. */
+  /** Returns the transaction with a fixed gas limit and gas price, and its maximum fee. */
   async quoteFee(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
     const [gasLimit, price] = await this.gasFor(request);
     return {
@@ -112,15 +112,16 @@ export class EvmWallet {
     return { from, to: to ?? undefined, data: data ?? undefined, value: toBigInt(value) };
   }
 
+  /** Returns the gas limit and price of the request, or those that the node suggests. */
   private gasFor(request: EvmTransactionRequest): Promise<[gasLimit: bigint, price: EvmGasPrice]> {
     return Promise.all([
       toBigInt(request.gasLimit) ?? this.node.estimateGasLimit(this.callOf(request)),
-      priceIn(request) ?? this.currentPrice(),
+      gasPriceOf(request) ?? this.currentPrice(),
     ]);
   }
 
   private async currentPrice(): Promise<EvmGasPrice> {
-    const price = priceIn(await this.node.getFeeData());
+    const price = gasPriceOf(await this.node.getFeeData());
     if (price) return price;
     throw new Error('Cannot calculate gas parameters');
   }
@@ -128,7 +129,7 @@ export class EvmWallet {
 
 type Prices = Pick<EvmTransactionRequest, 'gasPrice' | 'maxFeePerGas' | 'maxPriorityFeePerGas'>;
 
-function priceIn(prices: Prices): EvmGasPrice | undefined {
+function gasPriceOf(prices: Prices): EvmGasPrice | undefined {
   const maxFeePerGas = toBigInt(prices.maxFeePerGas);
   if (maxFeePerGas !== undefined) {
     return { maxFeePerGas, maxPriorityFeePerGas: toBigInt(prices.maxPriorityFeePerGas) };
@@ -137,11 +138,11 @@ function priceIn(prices: Prices): EvmGasPrice | undefined {
   return gasPrice === undefined ? undefined : { gasPrice };
 }
 
-/** Parses a quantity. Peers write null for an absent one, and "0x" for zero. */
+/** Parses a quantity. Some sites write null for an absent one, and "0x" for zero. */
 function toBigInt(quantity: EvmQuantity | null | undefined): bigint | undefined {
   if (quantity === undefined || quantity === null) return undefined;
   if (quantity === '0x') return 0n;
   const isExact = typeof quantity !== 'number' || Number.isSafeInteger(quantity);
   if (isExact && /^(\d+|0x[0-9a-f]+)$/i.test(String(quantity))) return BigInt(quantity);
-  throw new Error(`"${quantity}" is no whole number`);
+  throw new Error(`"${quantity}" is not a whole number`);
 }

@@ -1,7 +1,7 @@
-/** An integer as peers write it in their requests: "0x5208", "21000" or 21000. */
+/** An integer as sites write it in their requests: "0x5208", "21000" or 21000. */
 export type EvmQuantity = string | number | bigint;
 
-/** A requested transaction. The node provides absent fields. Amounts and prices are in wei. */
+/** A requested transaction. Absent fields are read from the node. Amounts and prices are in wei. */
 export interface EvmTransactionRequest {
   /** This is ignored: the sender is always the wallet's own address. */
   from?: string;

@@ -11,7 +11,8 @@ import { currentNetwork, explorerUrlOf } from './network';
 
 export class AccountRepository extends KeyWalletAccountRepository<EvmWallet> {
   /**
-   * Returns the newest page of a history. Throws if the explorer fails, since that is not an empty history.
+   * Returns the newest page of a token's history. Throws if the explorer fails, because an empty list would
+   * mean that there are no transfers.
    */
   async getTransactions(symbol: string, contract?: string): Promise<TransferRecord[]> {
     const { address } = this.requireWallet();

@@ -19,7 +19,7 @@ export async function fetchERC20TokenData(address: string): Promise<Records> {
   return applyStubsForPriorityTokens(await readResponse(url, () => erc20Balances));
 }
 
-/** Adds the main tokens of Tavro L2, which it shows even to users who hold none. */
+/** Adds the main tokens of Tavro L2, which are listed there even for users who hold none. */
 function applyStubsForPriorityTokens(records: Records): Records {
   if (!isTavroL2Chain(currentNetwork().name)) return records;
   const missing = appService.constants.ORDERED_PRIORITY_TOKENS.filter((symbol) =>

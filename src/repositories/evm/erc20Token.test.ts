@@ -3,7 +3,7 @@ import { EvmRefusalError } from '@libs/evm/evmNode';
 import type { EvmWallet } from '@libs/evm/evmWallet';
 import { AbiCoder, encodeBytes32String } from 'ethers';
 import { expect, test } from 'vitest';
-import { confirmToken } from './erc20Token';
+import { readSymbolAndCheckDecimals } from './erc20Token';
 
 const CONTRACT = `0x${'c0c6'.repeat(10)}`;
 const encode = (type: string, value: unknown) => AbiCoder.defaultAbiCoder().encode([type], [value]);
@@ -28,8 +28,8 @@ test.each([
   ['0xc0c6…c0c6', { decimals: six, symbol: '0x' }, 6],
   // The amounts of this token are whole units.
   ['OLD', { symbol: encodeBytes32String('OLD') }, 0],
-] as const)('a token calls itself "%s"', async (name, results, decimals) => {
-  expect(await confirmToken(walletWith(results), CONTRACT, decimals)).toBe(name);
+] as const)('the symbol of a token is read as "%s"', async (name, results, decimals) => {
+  expect(await readSymbolAndCheckDecimals(walletWith(results), CONTRACT, decimals)).toBe(name);
 });
 
 test.each([
@@ -37,7 +37,7 @@ test.each([
   [7, six],
   [6, undefined],
   [0, six],
-])('%i decimals are not those of the token', async (decimals, own) => {
+])('%i decimals are refused for a token with others', async (decimals, own) => {
   const wallet = walletWith({ decimals: own, symbol: encode('string', 'USDC') });
-  await expect(confirmToken(wallet, CONTRACT, decimals)).rejects.toThrow('decimals');
+  await expect(readSymbolAndCheckDecimals(wallet, CONTRACT, decimals)).rejects.toThrow('decimals');
 });

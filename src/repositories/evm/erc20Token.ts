@@ -3,16 +3,19 @@ import type { EvmWallet } from '@libs/evm/evmWallet';
 import { hexToBytes } from '@noble/hashes/utils.js';
 import { creatorLine } from '@/lib/creatorText';
 
-/** The selectors of `decimals()` and `symbol()` */
-const [DECIMALS_CALL, SYMBOL_CALL] = ['0x313ce567', '0x95d89b41'] as const;
+/** The selector of `decimals()` */
+const DECIMALS_CALL = '0x313ce567';
+/** The selector of `symbol()` */
+const SYMBOL_CALL = '0x95d89b41';
 const MAX_SYMBOL_LENGTH = 24;
 
 /**
- * Returns the token's own symbol, or its address if it has none. The explorer is not trusted here: if it
- * named another contract, or other decimals, the payment would not be what the screen says. A token may
- * lack both functions; its amounts are then whole units.
+ * Returns the symbol that the token's contract reports, or the token's address if it reports none. Throws if
+ * the contract has other decimals than the explorer. The explorer is not trusted here: with a wrong contract
+ * or wrong decimals the payment would differ from the confirmed one. A token may lack both functions, and
+ * its amounts are then whole units.
  */
-export async function confirmToken(
+export async function readSymbolAndCheckDecimals(
   { node, address: from }: EvmWallet,
   contract: string,
   decimals: number,
@@ -23,15 +26,14 @@ export async function confirmToken(
     });
     return hexToBytes(result?.slice(2) ?? '');
   };
-  const [own, symbol] = await Promise.all([
+  const [ownDecimals, symbol] = await Promise.all([
     read(DECIMALS_CALL).then(toNumber),
-    read(SYMBOL_CALL).then(toText),
+    read(SYMBOL_CALL).then(decodeString),
   ]);
-  if (own !== BigInt(decimals)) {
-    throw new Error(`The token has ${own} decimals, not ${decimals}. Nothing was sent.`);
+  if (ownDecimals !== BigInt(decimals)) {
+    throw new Error(`The token has ${ownDecimals} decimals, not ${decimals}. Nothing was sent.`);
   }
-  const name = creatorLine(symbol, MAX_SYMBOL_LENGTH);
-  return name || `${contract.slice(0, 6)}…${contract.slice(-4)}`;
+  return creatorLine(symbol, MAX_SYMBOL_LENGTH) || `${contract.slice(0, 6)}…${contract.slice(-4)}`;
 }
 
 const WORD_BYTES = 32;
@@ -40,10 +42,10 @@ const toNumber = (bytes: Uint8Array): bigint =>
   bytes.subarray(0, WORD_BYTES).reduce((sum, byte) => sum * 256n + BigInt(byte), 0n);
 
 /**
- * Decodes a string, which is preceded by its offset and its length. The oldest tokens return 32 bytes that
- * are padded with zeros.
+ * Decodes a string from an ABI-encoded result, where its offset and its length precede it. The oldest tokens
+ * return only 32 bytes, which are padded with zeros.
  */
-function toText(bytes: Uint8Array): string {
+function decodeString(bytes: Uint8Array): string {
   const length = Number(toNumber(bytes.subarray(WORD_BYTES)));
   const text =
     bytes.length > WORD_BYTES ? bytes.subarray(2 * WORD_BYTES, 2 * WORD_BYTES + length) : bytes;

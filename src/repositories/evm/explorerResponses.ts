@@ -1,5 +1,5 @@
-// The schemas of an EVM explorer's responses, as far as the wallet reads them. Nearly every member can be
-// null there.
+// The schemas of an EVM explorer's responses, as far as the wallet reads them. Nearly every member of these
+// responses can be null.
 import { z } from 'zod';
 import { creatorLine } from '@/lib/creatorText';
 import { ETokenType } from '@/types/enums';
@@ -8,12 +8,13 @@ import { listOf, orUndefined } from '../webServices/responseSchemas';
 
 const string = z.string();
 const integer = z.string().regex(/^\d+$/);
-/** A contract may return any number, but the standard's type is a byte. */
+/** A contract may return any number, although the type of the ERC-20 standard is a byte. */
 const decimals = integer.refine((digits) => Number(digits) <= 255).nullish();
 const optionalFigure = orUndefined(z.union([z.number(), string]));
 const contract = string.regex(ethAddressRegex);
 /**
- * Strings of a token have a maximum length, because anybody can create a token and send it to the wallet.
+ * The name or symbol of a token. It is shortened, because anybody can create a token and send it to the
+ * wallet.
  */
 const tokenText = (maxLength?: number) =>
   string.transform((text) => creatorLine(text, maxLength)).pipe(string.min(1));
@@ -68,12 +69,12 @@ const erc20Balance = z.object({
   }),
 });
 
-/** An NFT, or a token that the explorer does not know yet. Both are in the list of tokens. */
+/** An NFT, or a token that the explorer does not know yet. Both appear among the balances. */
 const otherHolding = z.object({
   token: z.object({ type: string.refine((type) => type !== ETokenType.ERC20) }).nullable(),
 });
 
-/** The explorer's own data about a balance. All other data come from the token's contract. */
+/** The members that the explorer itself provides. All others come from the token's contract. */
 const holding = z.looseObject({
   value: integer,
   token: z.looseObject({ type: string, address_hash: contract }),

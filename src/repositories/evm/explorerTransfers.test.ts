@@ -21,7 +21,7 @@ const common = {
   timestamp: '2026-03-01T12:00:00.000000Z',
 };
 
-test("a page gives the payments in the network's own coin that were executed", () => {
+test("a history lists only executed payments in the network's own coin", () => {
   const item = (hash: string, rest = {}) => ({
     ...common,
     hash,
@@ -54,7 +54,7 @@ test("a page gives the payments in the network's own coin that were executed", (
   expect([processEVMTransactions(), processEVMTransactions({ items: null })]).toEqual([[], []]);
 });
 
-test('a payment with a token has the decimals of the token, and an id by either name', () => {
+test('a token transfer has the decimals of its token, and an id under either name', () => {
   const item = (rest: object) => ({
     ...common,
     total: { value: '2500000', decimals: '6' },
@@ -73,7 +73,7 @@ test('a payment with a token has the decimals of the token, and an id by either 
   ]);
 });
 
-test('a balance needs a contract and a symbol; all else may be null', () => {
+test('a balance needs a contract and a symbol, and all other members may be null', () => {
   const contract = `0x${'12'.repeat(20)}`;
   const record = (token: object) => ({
     value: '7',
@@ -94,7 +94,7 @@ test('a balance needs a contract and a symbol; all else may be null', () => {
   ]);
 });
 
-test("a stranger's strings are cleaned and cut, in balances and in the history", () => {
+test('names and symbols of tokens are cleaned and shortened, in balances and in the history', () => {
   const token = {
     address_hash: `0x${'12'.repeat(20)}`,
     symbol: ` \u202eCD\n\nSU${'!'.repeat(999)}`,

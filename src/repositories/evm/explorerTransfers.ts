@@ -10,7 +10,7 @@ const millisecondsOf = (timestamp: string) => utcTimestampToDate(timestamp).getT
 
 type MinedTransaction = ExplorerTransaction & { timestamp: string };
 
-/** A pending or failed transaction also has a value, but has not transferred it. */
+/** A pending or failed transaction has a value too, but has not transferred it. */
 const isExecuted = (item: ExplorerTransaction): item is MinedTransaction =>
   Boolean(item.timestamp) && (item.status === 'ok' || item.status === undefined);
 

@@ -6,7 +6,7 @@ import type { EvmChainConfig } from '@/types/chains';
 /** Returns the selected EVM network. */
 export function currentNetwork(): EvmChainConfig {
   const { chainName } = appService.wallet;
-  if (!isEVMChain(chainName)) throw new Error(`${chainName} is no EVM network`);
+  if (!isEVMChain(chainName)) throw new Error(`${chainName} is not an EVM network`);
   return EVM_CHAINS_CONFIGS[chainName];
 }
 

@@ -82,12 +82,15 @@ beforeEach(async () => {
 });
 afterEach(() => vi.restoreAllMocks());
 
-test('a phrase and the three formats of its key open one address, without the network', async () => {
+test('a phrase and its key in all three formats open the same address, even offline', async () => {
   const set = await open(seeds.bruno);
   await control.fault('evm*', { hang: true });
   const { phrase, privateKey } = seeds.alice;
-  const forms = [convertNorvixToTavroPvtKey(privateKey), convertNorvixToEVMPvtKey(privateKey)];
-  for (const keyOrPhrase of [phrase, privateKey, ...forms]) {
+  const otherFormats = [
+    convertNorvixToTavroPvtKey(privateKey),
+    convertNorvixToEVMPvtKey(privateKey),
+  ];
+  for (const keyOrPhrase of [phrase, privateKey, ...otherFormats]) {
     await set.initWallet({ keyOrPhrase });
     expect(set.address.getAddress()).toBe(alice);
   }
@@ -96,19 +99,22 @@ test('a phrase and the three formats of its key open one address, without the ne
 test.each([
   ['opens the wallet', seeds.alice.phrase, [[]], alice],
   ['logs out when the stored key is invalid', 'not a key', [[], [true]], ''],
-])('a start on Android makes way for the PIN, then %s', async (_, secret, calls, address) => {
-  await open();
-  const set = new RepositoriesEVM();
-  const done = vi.fn();
-  vi.spyOn(keychainAccessService, 'getItemWithCallback').mockImplementation(
-    async (_key, onItem, onError) => {
-      expect(done).toHaveBeenCalledOnce();
-      await Promise.resolve(onItem(secret)).catch(onError);
-    },
-  );
-  await set.postInitialize(done, [seeds.alice.publicKey]);
-  expect([done.mock.calls, set.address.getAddress()]).toEqual([calls, address]);
-});
+])(
+  'a start on Android removes the splash screen before the PIN screen, and then %s',
+  async (_, secret, calls, address) => {
+    await open();
+    const set = new RepositoriesEVM();
+    const done = vi.fn();
+    vi.spyOn(keychainAccessService, 'getItemWithCallback').mockImplementation(
+      async (_key, onItem, onError) => {
+        expect(done).toHaveBeenCalledOnce();
+        await Promise.resolve(onItem(secret)).catch(onError);
+      },
+    );
+    await set.postInitialize(done, [seeds.alice.publicKey]);
+    expect([done.mock.calls, set.address.getAddress()]).toEqual([calls, address]);
+  },
+);
 
 describe('reading', () => {
   test('balances, prices and histories are those of the node', async () => {
@@ -142,7 +148,7 @@ describe('reading', () => {
     expect(own).toMatchObject({ metadata: { name: 'Tavro DAO' }, price: { usd: 0.4 } });
   });
 
-  test('a failed request empties nothing', async () => {
+  test('after a failed request no data are replaced by empty lists', async () => {
     const { tokens, account } = await open();
     const listed = await tokens.fetchAllTokens();
     await control.fault('evm-explorer/ethereum', { status: 503, path: '/api/v2/stats' });
@@ -160,13 +166,16 @@ describe('sending', () => {
   test.each([
     ['ethereum', '0x2'],
     ['tavrol2-test', '0x0'],
-  ] as const)('on %s a site without a price gets type %s', async (chainName, type) => {
-    const { transaction } = await open(seeds.alice, chainName);
-    const quote = await transaction.quoteCustomEvmTx({ to: nora, value: '0x64' });
-    const hash = await transaction.sendCustomEvmTx(quote.transaction);
-    expect(await node('eth_getTransactionReceipt', hash)).toMatchObject({ type, status: '0x1' });
-    expect(await balance(nora)).toBe(100n);
-  });
+  ] as const)(
+    'on %s a transaction of a site without a price gets the type %s',
+    async (chainName, type) => {
+      const { transaction } = await open(seeds.alice, chainName);
+      const quote = await transaction.quoteCustomEvmTx({ to: nora, value: '0x64' });
+      const hash = await transaction.sendCustomEvmTx(quote.transaction);
+      expect(await node('eth_getTransactionReceipt', hash)).toMatchObject({ type, status: '0x1' });
+      expect(await balance(nora)).toBe(100n);
+    },
+  );
 
   test('a contract is paid with the gas that it needs', async () => {
     const { transaction } = await open();
@@ -176,26 +185,26 @@ describe('sending', () => {
     expect(await balance(vault)).toBe(ETHER);
   });
 
-  const asked = (value: bigint, to = nora, price = gasPrice.value) => ({
+  const siteRequest = (value: bigint, to = nora, price = gasPrice.value) => ({
     to,
     value,
     gasPrice: price,
     gasLimit: 21_000n,
   });
 
-  test('what sites send in a row gets a nonce each, even from a node that lags', async () => {
+  test('consecutive transactions of sites get different nonces, even from a node that lags', async () => {
     const { transaction } = await open();
     const count = await node('eth_getTransactionCount', alice, 'latest');
     await node('evm_setAutomine', false);
     expect(await transaction.checkPendingTx()).toBe(false);
-    await transaction.sendCustomEvmTx(asked(ETHER / 10n));
+    await transaction.sendCustomEvmTx(siteRequest(ETHER / 10n));
     expect(await transaction.checkPendingTx()).toBe(true);
 
-    await transaction.sendCustomEvmTx(asked(ETHER / 5n));
+    await transaction.sendCustomEvmTx(siteRequest(ETHER / 5n));
     intercept('eth_getTransactionCount', async () => Response.json({ result: count }));
     const other = `0x${'b0'.repeat(20)}`;
     await Promise.all(
-      [asked((7n * ETHER) / 10n), asked(ETHER, other)].map((request) =>
+      [siteRequest((7n * ETHER) / 10n), siteRequest(ETHER, other)].map((request) =>
         transaction.sendCustomEvmTx(request),
       ),
     );
@@ -203,25 +212,25 @@ describe('sending', () => {
     expect([await balance(nora), await balance(other)]).toEqual([ETHER, ETHER]);
   });
 
-  test('a payment that the node holds but does not count is neither repeated nor replaced', async () => {
+  test('a pending payment that the node does not count is neither repeated nor replaced', async () => {
     const { transaction } = await open();
     await node('evm_setAutomine', false);
     await control.world('evm.lag', network, 0, 'eth_getTransactionCount');
     const now = vi.spyOn(Date, 'now');
     const value = (3n * ETHER) / 10n;
-    const dearer = asked((4n * ETHER) / 10n, nora, 40n * 10n ** 9n);
-    for (const request of [asked(value), asked(value), dearer]) {
+    const dearer = siteRequest((4n * ETHER) / 10n, nora, 40n * 10n ** 9n);
+    for (const request of [siteRequest(value), siteRequest(value), dearer]) {
       await transaction.sendCustomEvmTx(request);
       now.mockReturnValue(Date.now() + ONE_MINUTE);
     }
-    await expect(transaction.sendToken(coin('0.1'))).rejects.toThrow(cameFirst);
+    await expect(transaction.sendToken(coin('0.1'))).rejects.toThrow(nonceTaken);
     await node('evm_mine');
     expect(await balance(nora)).toBe(ETHER);
   });
 
-  const cameFirst = translate('evm.nonceTaken');
+  const nonceTaken = translate('evm.nonceTaken');
 
-  test('an explorer that names too many decimals does not multiply the amount', async () => {
+  test('a token payment is refused if the explorer has reported too many decimals', async () => {
     const { transaction } = await open();
     const payment = { ...token('1', 'USDC'), precision: 9 };
     await expect(transaction.sendToken(payment)).rejects.toThrow('decimals');
@@ -234,14 +243,14 @@ describe('sending', () => {
   const refuses = translate('evm.tokenRefuses');
   const insufficient = translate('errors.insufficientFunds');
 
-  test('what cannot go through is refused in plain words, and costs nothing', async () => {
+  test('a payment that would fail is refused with a clear message, and costs nothing', async () => {
     const { transaction } = await open(seeds.bruno);
     const refusals: [EvmSendArgs, string][] = [
       [coin('0.1', mistyped), invalid],
       [coin('0.1', 'alice'), invalid],
       [coin('1'), insufficient],
       [{ ...coin('0.1'), gasPrice: new BN(1) }, translate('evm.feeTooLow')],
-      [token('1.5', 'TICKET'), '"1.5" is no amount with 0 decimals'],
+      [token('1.5', 'TICKET'), '"1.5" is not an amount with 0 decimals'],
       [token('1', 'USDC'), insufficient],
       [token('1', 'LINK'), insufficient],
       [{ ...token('1', 'PAUSED'), gasLimit: 60_000 }, refuses],
@@ -263,7 +272,7 @@ describe('sending', () => {
     expect(await balance(nora)).toBe(ETHER / 10n);
   });
 
-  test('a node of another chain is not believed, and gets no signature', async () => {
+  test('the balances of a node of another chain are refused, and it gets no signature', async () => {
     const { transaction, tokens } = await open();
     intercept('eth_chainId', async () => Response.json({ result: '0x38' }));
     await expect(tokens.getAccountAssets()).rejects.toThrow('chain 56');
@@ -273,12 +282,12 @@ describe('sending', () => {
 
   test('nothing is signed without the key store', async () => {
     const { transaction } = await open();
-    const sites = { to: nora, value: 1, gasPrice: gasPrice.value, gasLimit: 21_000n };
+    const request = { to: nora, value: 1, gasPrice: gasPrice.value, gasLimit: 21_000n };
     const operations = [
       () => transaction.sendToken(coin('1')),
       () => transaction.sendToken(token('1', 'USDC')),
-      () => transaction.sendCustomEvmTx(sites),
-      () => transaction.signEth(sites),
+      () => transaction.sendCustomEvmTx(request),
+      () => transaction.signEth(request),
       () => transaction.personalSign('hello'),
       () => transaction.signTypedData_V4({ domain: {}, types: { Empty: [] }, message: {} }),
     ];
@@ -297,7 +306,7 @@ describe('sending', () => {
     expect([await balance(nora), await balance(nora, 'USDC')]).toEqual([0n, 0n]);
   });
 
-  test('a site gets signatures of this account for this chain, and nothing is sent', async () => {
+  test('a site gets signatures of this account for this chain, and nothing is broadcast', async () => {
     const { transaction } = await open(seeds.alice, 'optimism');
     const request = { from: nora, to: nora, value: '0x1' };
     const quote = await transaction.quoteCustomEvmTx({ ...request, gasPrice: '0x10' });
@@ -326,7 +335,7 @@ describe('one press, one payment', () => {
       'the provider reports an internal error',
       (passOn) => passOn().then(() => Response.json({ error: { code: -32603 } })),
     ],
-  ])('%s: the next press pays no second time', async (_, mishap) => {
+  ])('%s: the next press does not pay a second time', async (_, mishap) => {
     const { transaction } = await open();
     const network = intercept('eth_sendRawTransaction', mishap);
     const failure = await transaction.sendToken(coin('1')).catch((error) => error);
@@ -340,7 +349,7 @@ describe('one press, one payment', () => {
     expect(askForPin).toHaveBeenCalledOnce();
   });
 
-  test('a site that asks again hears of the first payment, and a third request is a new one', async () => {
+  test('a site that repeats a request gets the first receipt, and a third request pays again', async () => {
     const { transaction } = await open();
     const network = intercept('eth_sendRawTransaction', requestLost);
     const quote = await transaction.quoteCustomEvmTx({ to: nora, value: ETHER / 10n });
@@ -358,7 +367,7 @@ describe('one press, one payment', () => {
     ['never arrived', requestLost, 1n],
     ['arrived', (passOn) => passOn().then(() => requestLost(passOn)), 2n],
   ])(
-    'two sites that ask for the same are paid one each, though the first %s',
+    'two sites with the same request are each paid once, even if the first payment %s',
     async (_, mishap, paid) => {
       const { transaction } = await open();
       const network = intercept('eth_sendRawTransaction', mishap);
@@ -374,7 +383,7 @@ describe('one press, one payment', () => {
     },
   );
 
-  test('a payment whose nonce went to another is signed again', async () => {
+  test('a payment whose nonce another one has used is signed again', async () => {
     const { transaction } = await open();
     const network = intercept('eth_sendRawTransaction', requestLost);
     await expect(transaction.sendToken(token('1', 'TICKET'))).rejects.toThrow(UnconfirmedError);

@@ -29,7 +29,7 @@ export class RepositoriesEVM extends KeyWalletRepositories<EvmWallet> implements
   readonly address = new AddressRepository();
   readonly charts = new ChartsRepository<EvmWallet>();
   readonly markets = new MarketsRepository<EvmWallet>();
-  // These networks support neither.
+  // The wallet supports neither staking nor NFTs on these networks.
   readonly staking = new KeyWalletRepository<EvmWallet>();
   readonly nft = new KeyWalletRepository<EvmWallet>();
 

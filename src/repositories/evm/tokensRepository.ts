@@ -19,31 +19,31 @@ import { currentNetwork } from './network';
 
 /** Reads balances and prices in one round of parallel requests. */
 export class TokensRepository extends KeyWalletRepository<EvmWallet> {
-  // The last prices are kept, so that the wallet does not seem worthless after a failed request.
+  // The last prices are kept, because after a failed request the wallet would otherwise seem worthless.
   private nativeToken?: TokenListEntry;
   private qorToken?: TokenListEntry;
-  private readonly running = new Map<string, ReturnType<typeof fetchERC20TokenData>>();
+  private readonly balanceRequests = new Map<string, ReturnType<typeof fetchERC20TokenData>>();
 
   /**
-   * Shares one request between both lists, which need it at the same time. An HTTP cache would send the
-   * second request after the first.
+   * Reads the token balances. `getAccountAssets` and `fetchAllTokens` need them at the same time, and
+   * share one request. An HTTP cache would delay the second request until the first one has ended.
    */
   private readERC20Balances(address: string) {
     const request =
-      this.running.get(address) ??
-      fetchERC20TokenData(address).finally(() => this.running.delete(address));
-    this.running.set(address, request);
+      this.balanceRequests.get(address) ??
+      fetchERC20TokenData(address).finally(() => this.balanceRequests.delete(address));
+    this.balanceRequests.set(address, request);
     return request;
   }
 
   /** Returns the network's own coin from the node, and then the tokens from the explorer. */
   async getAccountAssets(): Promise<AccountAsset[]> {
     const wallet = this.requireWallet();
-    const reading = fetchNativeAsset(wallet);
+    const nativeRequest = fetchNativeAsset(wallet);
     const [native, records] = await Promise.all([
-      reading,
+      nativeRequest,
       this.readERC20Balances(wallet.address).catch(async (error) => {
-        throw new TokensMissingError(await reading, error);
+        throw new TokensMissingError(await nativeRequest, error);
       }),
     ]);
     return [native, ...extractERC20Assets(records)];
@@ -56,8 +56,9 @@ export class TokensRepository extends KeyWalletRepository<EvmWallet> {
       readOr(this.nativeToken, 'Fetching native token data error', fetchNativeToken),
       readOr(this.qorToken, 'Fetching QOR token error', fetchQORToken),
     ]);
-    [this.nativeToken, this.qorToken] = [native, qor];
-    const tokens = extractERC20TokensWithMarketData(records).map((token) => priceAs(qor, token));
+    this.nativeToken = native;
+    this.qorToken = qor;
+    const tokens = extractERC20TokensWithMarketData(records).map((token) => addPrice(token, qor));
     return native ? [native, ...tokens] : tokens;
   }
 }
@@ -74,14 +75,19 @@ async function fetchNativeToken(): Promise<TokenListEntry> {
   return convertStatToMarketToken(await readResponse(`${apiUrl}/stats`, () => stats), name);
 }
 
-/** Returns the network's own token from Norvix, with its price, which the explorer of Tavro L2 lacks. */
+/**
+ * Returns the main token of Tavro L2 as Norvix lists it, because the explorer of Tavro L2 has no price for
+ * it.
+ */
 async function fetchQORToken(): Promise<TokenListEntry | undefined> {
   if (!isTavroL2Chain(currentNetwork().name)) return undefined;
   const url = appService.constants.SOVEK_QOR_TOKEN_URL;
   return (await readResponse(url, ({ tokenList }) => tokenList))[0];
 }
 
-const priceAs = (twin: TokenListEntry | undefined, token: TokenListEntry): TokenListEntry =>
-  twin && token.metadata.name === twin.metadata.name && token.price.usd === 0
-    ? { ...token, price: { ...token.price, usd: twin.price.usd } }
-    : token;
+/** Gives the token the price of the same token on Norvix, unless it already has one. */
+function addPrice(token: TokenListEntry, norvixToken?: TokenListEntry): TokenListEntry {
+  const isSame = token.metadata.name === norvixToken?.metadata.name;
+  if (!norvixToken || !isSame || token.price.usd !== 0) return token;
+  return { ...token, price: { ...token.price, usd: norvixToken.price.usd } };
+}

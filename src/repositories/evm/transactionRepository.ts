@@ -8,8 +8,8 @@ import type { EvmSendArgs, EvmTransactionRepository } from '@/types/repositories
 import { handleErrorText } from '../keyWallet/handleErrorText';
 import { KeyWalletTransactionRepository } from '../keyWallet/keyWalletTransactionRepository';
 import { explainRevert, simulatePayment } from '../payments/simulatePayment';
-import { confirmToken } from './erc20Token';
-import { checkTransfer, encodeTransfer, transferCall } from './erc20Transfer';
+import { readSymbolAndCheckDecimals } from './erc20Token';
+import { encodeTransfer, throwIfNotTransferred, transferCall } from './erc20Transfer';
 
 const ETHER_DECIMALS = 18;
 
@@ -46,21 +46,23 @@ export class TransactionRepository
     const call = transferCall(wallet, contract, data);
     const request = { ...call, gasPrice: gasPrice.value, gasLimit };
     const check = async () => {
-      await checkTransfer(wallet, contract, await simulatePayment(wallet, request));
-      const own = await confirmToken(wallet, contract, precision);
-      if (own !== symbol) throw new Error(`The token is ${own}, not ${symbol}. Nothing was sent.`);
+      await throwIfNotTransferred(wallet, contract, await simulatePayment(wallet, request));
+      const ownSymbol = await readSymbolAndCheckDecimals(wallet, contract, precision);
+      if (ownSymbol !== symbol) {
+        throw new Error(`The token is ${ownSymbol}, not ${symbol}. Nothing was sent.`);
+      }
     };
     return this.payOnEvm('sendERC20Token', request, check, to);
   }
 
   readTokenSymbol(contract: string, decimals: number): Promise<string> {
     return handleErrorText('readTokenSymbol', () =>
-      confirmToken(this.requireWallet(), contract, decimals),
+      readSymbolAndCheckDecimals(this.requireWallet(), contract, decimals),
     );
   }
 
   override signEth(transaction: PricedEvmTransaction): Promise<string> {
-    // Nobody knows when it will be broadcast, so only a confirmed price is signed.
+    // The site may broadcast the transaction much later, so only a confirmed price is signed.
     if (transaction.gasPrice || transaction.maxFeePerGas) return super.signEth(transaction);
     return Promise.reject(new Error('Gas price or gas limit not defined'));
   }
@@ -90,8 +92,8 @@ export class TransactionRepository
 }
 
 /**
- * Estimates the gas. With the gas of a plain transfer, a payment to a contract would be accepted and then
- * fail.
+ * Estimates the gas of a payment to a contract, which would fail with the gas of a plain transfer. Returns
+ * undefined for any other recipient.
  */
 async function gasOfCoin({ node, address }: EvmWallet, value: bigint, to: string) {
   if (await node.isContract(to)) return node.estimateGasLimit({ from: address, to, value });
@@ -103,15 +105,15 @@ async function gasOfToken(wallet: EvmWallet, amount: bigint, to: string, contrac
     wallet.node.estimateGasLimit(call).catch(explainRevert),
     wallet.simulate(call).catch(explainRevert),
   ]);
-  await checkTransfer(wallet, contract, result);
+  await throwIfNotTransferred(wallet, contract, result);
   return gas;
 }
 
-/** Converts an amount without rounding, since an amount that the token cannot express is a mistake. */
+/** Converts an amount to the smallest unit. Throws if it has too many decimals, and never rounds it. */
 function toBaseUnits(amount: string, decimals: number): bigint {
   const value = /^\d+(\.\d*)?$/.test(amount) ? new Big(amount) : undefined;
   if (!value?.eq(value.round(decimals))) {
-    throw new Error(`"${amount}" is no amount with ${decimals} decimals`);
+    throw new Error(`"${amount}" is not an amount with ${decimals} decimals`);
   }
   return bigToBN(value, decimals).value;
 }
