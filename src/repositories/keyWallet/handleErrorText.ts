@@ -14,7 +14,7 @@ export async function handleErrorText<Result>(
   try {
     return await operation();
   } catch (error) {
-    // Screens distinguish these from a failure by their classes.
+    // Screens recognise these errors by their classes, and do not report a failure.
     if (error instanceof UserCancelledError || error instanceof PaidEarlierError) throw error;
     debug.error(`Error in method "${method}":`, error);
     if (error instanceof UnconfirmedError) throw error;

@@ -17,9 +17,10 @@ import { loadStartData } from './startData';
 export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
   KeyWalletRepository<Wallet>
 > {
+  /** The number of attempts to open a wallet. Only the latest one may set the wallet. */
   private openings = 0;
 
-  /** Must work offline, since a failure at the start logs the user out. */
+  /** Must also work offline, because a failure at the start of the app logs the user out. */
   protected abstract openWallet(
     keyOrPhrase: string,
     path?: ENVXTavroKeyDerivation,
@@ -67,8 +68,8 @@ export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
   ): Promise<void> {
     const opening = ++this.openings;
     const wallet = await this.openWallet(keyOrPhrase, path);
-    // A phrase takes seconds on a slow network, and its addresses must not appear under another account.
-    // The user has selected that other account, and needs no error message.
+    // Opening a phrase takes seconds on a slow network. If the user has selected another account
+    // meanwhile, the addresses of this one must not appear there, and the user needs no error message.
     if (opening !== this.openings) {
       throw new UserCancelledError('Another wallet has been opened meanwhile');
     }

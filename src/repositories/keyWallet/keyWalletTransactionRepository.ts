@@ -28,10 +28,7 @@ export abstract class KeyWalletTransactionRepository<Wallet>
   extends KeyWalletRepository<Wallet>
   implements EvmSigning
 {
-  /**
-   * Returns the open wallet's key on its EVM chain. It must be the same object as long as that wallet is
-   * open.
-   */
+  /** Returns the open wallet on its EVM chain, which for Tavro is the C-Chain. */
   protected abstract requireEvmWallet(): EvmWallet;
 
   /** Asks for the PIN and runs the operation. Every error has a message for the user. */
@@ -59,9 +56,9 @@ export abstract class KeyWalletTransactionRepository<Wallet>
   }
 
   /**
-   * Makes a payment and returns the transaction's hash. `check` runs before the signature, and may refuse
-   * the payment. A payment of the user's own has a recipient, which for a token is not the transaction's
-   * `to`. Any other payment has a site.
+   * Makes a payment and returns the transaction's hash. `check` runs before the signature, and prevents it
+   * by throwing. A payment of the user's own has a `recipient`, which for a token is not the `to` of the
+   * transaction. A payment that a site requests has a `site` instead.
    */
   protected async payOnEvm(
     method: string,
@@ -72,12 +69,13 @@ export abstract class KeyWalletTransactionRepository<Wallet>
   ): Promise<string> {
     const wallet = this.requireEvmWallet();
     const { value, data, nonce } = request;
-    const route = [wallet.node.chainId, wallet.address, request.to?.toLowerCase()];
-    // A nonce from the caller is part of the request: with another one it is another payment. So is the
-    // site, since two sites can request the same, and neither may be told of the other's payment.
-    const identity = [...route, value, data, nonce, site];
-    // A site's calls to one contract follow each other closely, and none is a repetition of another one.
-    const purpose = recipient ? [...route, recipient.toLowerCase()] : identity;
+    const parties = [wallet.node.chainId, wallet.address, request.to?.toLowerCase()];
+    // A request with another nonce is another payment. The same request from another site is another payment
+    // too, and neither site may get the receipt of the other one.
+    const identity = [...parties, value, data, nonce, site];
+    // A site can call a contract several times in a row. Such calls are similar, but none repeats another
+    // one.
+    const purpose = recipient ? [...parties, recipient.toLowerCase()] : identity;
     const sign = async () => {
       await check?.();
       return signEvmPayment(wallet, request, recipient && purpose.join());

@@ -6,9 +6,8 @@ import { askForPin } from '../keychain/askForPin';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 
 /**
- * Runs the operation after the user has unlocked the key store with the PIN or, on an iPhone, as the device
- * requires. The secret itself is not used, since the open wallet contains the keys. Reading it proves the
- * right to sign.
+ * Runs the operation after the user has unlocked the key store: with the PIN or, on an iPhone, with Face ID,
+ * Touch ID or the passcode. The secret is read only to check this, since the open wallet contains the keys.
  *
  * @throws UserCancelledError if the user leaves the PIN screen
  */

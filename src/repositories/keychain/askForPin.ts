@@ -3,23 +3,22 @@ import { leaveScreen } from '@/services/navigation';
 import type { PinCodeNavigation, PinCodeRouteParams } from '@/types/pinCode';
 import { EScreens } from '@/types/screens';
 
-let cancelQuestion: (() => void) | undefined;
+let cancelPreviousRequest: (() => void) | undefined;
 
 /**
  * Opens the PIN screen, and returns the PIN once the screen has closed.
  *
- * @throws UserCancelledError with the given text if the screen closes in any other way. This also happens
- * if another request opens it: there is only one PIN screen, so the first request would otherwise never
- * end.
+ * @throws UserCancelledError with the given text if the screen closes in any other way, or if another call
+ * opens it again: there is only one PIN screen, so the first call would otherwise never end
  */
 export function askForPin(
   navigation: Pick<PinCodeNavigation, 'navigate'>,
   cancelledText: string,
 ): Promise<string> {
   return new Promise((resolve, reject) => {
-    cancelQuestion?.();
+    cancelPreviousRequest?.();
     const cancel = () => reject(new UserCancelledError(cancelledText));
-    cancelQuestion = cancel;
+    cancelPreviousRequest = cancel;
     navigation.navigate(EScreens.PinCode, {
       onEnterSuccess(screen, pin) {
         leaveScreen(screen);

@@ -29,7 +29,7 @@ beforeEach(async () => {
   for (const name of await cache.getAllKeys()) await cache.removeItem(name);
 });
 
-test('a wallet has one record, in whatever formats its secret was stored', async () => {
+test('a wallet has one record, even if its secret is stored in several formats', async () => {
   await keys.setItem(alice.publicKey, alice.privateKey);
   await keys.setItem(alice.publicKey, alice.phrase);
   await keys.setItem(alice.publicKey, alice.privateKey);
@@ -44,7 +44,7 @@ test('a wallet has one record, in whatever formats its secret was stored', async
   ]);
 });
 
-test('a damaged record returns when its key is opened; an invalid key spoils nothing', async () => {
+test('a damaged record is created again when its key is read, and an invalid key has none', async () => {
   const logged = vi.spyOn(debug, 'error').mockImplementation(() => {});
   expect(await keys.setItem('odd', 'no-key-at-all')).toBe(true);
   await keys.setItem(alice.publicKey, alice.phrase);
@@ -56,7 +56,7 @@ test('a damaged record returns when its key is opened; an invalid key spoils not
   expect(String(logged.mock.calls)).not.toContain('no-key-at-all');
 });
 
-test('the address that a phrase shares with its own EVM key is named once', async () => {
+test('an address that belongs to a phrase and to a separate EVM key is listed once', async () => {
   const { address, privateKey } = at("m/44'/60'/0'/0/0");
   await keys.setItem(alice.publicKey, alice.phrase);
   await keys.setItem(address.toLowerCase(), privateKey);

@@ -4,9 +4,9 @@ import { isMnemonicPhrase } from '@/services/keys/mnemonic';
 import type { AddressRecord } from '@/services/keys/publicAddresses';
 
 /**
- * Contains a record for each item of the key store, under the same name. The records are stored like the
- * keys so that they exist as long, and because an extended public key reveals a wallet's whole history.
- * They can be read without a question to the user.
+ * Opens the store with the public addresses of each stored key, under the same name as the key. It is a
+ * secure store, so that the addresses exist for as long as the keys, and because an extended public key
+ * reveals a wallet's whole history. The user does not have to unlock it.
  */
 const records = () => openSecureStore({ service: 'norvix.address_cache' });
 
@@ -20,7 +20,7 @@ const isAddressRecord = partial({
 
 const isOfPhrase = (record?: AddressRecord) => record?.xpubNvx !== undefined;
 
-/** Returns a record. A damaged one counts as absent, and is created again when its key is next opened. */
+/** Returns a record. A damaged one counts as absent, and is created again when its key is next read. */
 async function readRecord(name: string): Promise<AddressRecord | undefined> {
   try {
     const record: unknown = JSON.parse((await records().getItem(name)) ?? 'null');
@@ -54,7 +54,7 @@ export const CachedKeychain = {
       .catch(() => debug.error('The addresses of a key were not cached'));
   },
 
-  /** Returns one record per wallet, although each family stores a secret under a name of its own. */
+  /** Returns one record per wallet, even if several families of chains have stored its secret. */
   async getAllAddresses(): Promise<AddressRecord[]> {
     await writing;
     const names = await records().getAllKeys();

@@ -30,7 +30,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('Android opens an item with its PIN only', async () => {
+test('on Android an item can be read only with its PIN', async () => {
   const keys = new KeychainAccess();
   expect(await keys.setItem(key, 'secret', { pin: PIN })).toBe(true);
   expect(await keys.getItem(key, { pin: PIN })).toBe('secret');
@@ -43,7 +43,7 @@ test('Android opens an item with its PIN only', async () => {
   expect(await keys.getAllKeys()).toEqual([key]);
 });
 
-test('a PIN is tested on whichever key can be read, and else not at all', async () => {
+test('a PIN is tested on any key that can be read, and the test fails if there is none', async () => {
   const keys = new KeychainAccess();
   const stored = () => Object.keys({ ...localStorage }).filter((name) => name.includes(':item-'));
   await keys.setItem(key, 'secret', { pin: PIN });
@@ -66,7 +66,7 @@ test('a PIN is tested on whichever key can be read, and else not at all', async 
   await expect(keys.isRightPin(PIN)).rejects.toThrow('Device authentication not set');
 });
 
-test('an iPhone asks for its owner in place of a PIN', async () => {
+test('an iPhone authenticates its owner instead of asking for a PIN', async () => {
   device.target = 'ios';
   const keys = new KeychainAccess();
   await keys.setItem(key, 'secret', { pin: PIN });
@@ -94,7 +94,7 @@ test.each(['android', 'ios'] as const)(
   },
 );
 
-test('a phrase that cannot be read just now is not replaced, and a damaged one is', async () => {
+test('a phrase that cannot be read at the moment is not replaced, but a damaged one is', async () => {
   const keys = new KeychainAccess();
   const phrase = `${'abandon '.repeat(11)}about`;
   await keys.setItem(key, phrase, { pin: PIN });
@@ -110,7 +110,7 @@ test('a phrase that cannot be read just now is not replaced, and a damaged one i
   }
 });
 
-test('the key store of a browser refuses everything', async () => {
+test('in a browser all operations of a phone’s key store fail', async () => {
   device.target = 'web';
   const keys = new KeychainAccess();
   await expect(keys.setItem(key, 'secret')).rejects.toThrow('Unsupported platform');
@@ -128,10 +128,10 @@ test('a phone without a screen lock leads to its settings', async () => {
   expect(messages()).toEqual([]);
 });
 
-describe('the wallet', () => {
+describe('keychainAccessService', () => {
   const list = 'previewVault:norvixsdk.secure_keys:keys';
 
-  test('takes keys that it cannot list for a PIN that was set', async () => {
+  test('assumes that a PIN is set if the stored keys cannot be listed', async () => {
     await keychainAccessService.initialize();
     expect(keychainAccessService.isPinCodeSet).toBe(false);
 
@@ -153,12 +153,12 @@ describe('the wallet', () => {
     expect(keychainAccessService.isPinCodeSet).toBe(true);
   });
 
-  test('hands a secret over after the PIN, then opens the tabs', async () => {
+  test('passes a secret on after the right PIN, and then opens the tabs', async () => {
     vi.spyOn(navigationRef, 'isReady').mockReturnValue(true);
     const navigate = vi.spyOn(navigationRef, 'navigate').mockReturnValue();
     const log = vi.spyOn(debug, 'error');
     const onItem = vi.fn(async (secret: string) => {
-      if (secret !== 'secret') throw new Error(`"${secret}" is no key`);
+      if (secret !== 'secret') throw new Error(`"${secret}" is not a key`);
     });
     const onError = vi.fn();
 

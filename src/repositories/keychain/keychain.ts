@@ -74,7 +74,7 @@ class Keychain implements KeyItems {
     this.items = openStore(service);
   }
 
-  private get phone(): SecureStore {
+  private get phoneItems(): SecureStore {
     if (target === 'web') throw new Error('Unsupported platform');
     return this.items;
   }
@@ -84,40 +84,40 @@ class Keychain implements KeyItems {
     if (lock.pin !== undefined && key.length < MIN_KEY_LENGTH_WITH_PIN) {
       throw new Error('Key length must be atleast 16 characters when using pin on Android');
     }
-    const { phone } = this;
-    // A phrase opens more keys than the one under which it is stored. A log-in with only that key must not
-    // replace the phrase, which may be written down nowhere else.
+    const { phoneItems } = this;
+    // A phrase is stored under one of its keys. A log-in with only that key must not replace the phrase,
+    // which opens other keys too, and may be written down nowhere else.
     if (!isMnemonicPhrase(value) && (await testStoredSecret(key, isMnemonicPhrase, pin)))
       return true;
-    return phone.setItem(key, value, lock);
+    return phoneItems.setItem(key, value, lock);
   }
 
   async getItem(key: string, { pin }: { pin?: string } = {}): Promise<string | undefined> {
-    return (await this.phone.getItem(key, target === 'ios' ? {} : { pin })) || undefined;
+    return (await this.phoneItems.getItem(key, target === 'ios' ? {} : { pin })) || undefined;
   }
 
   async removeItem(key: string): Promise<void> {
-    await this.phone.removeItem(key);
+    await this.phoneItems.removeItem(key);
   }
 
   async hasItem(key: string): Promise<boolean> {
-    return this.phone.hasItem(key);
+    return this.phoneItems.hasItem(key);
   }
 
   async getAllKeys(): Promise<string[]> {
-    return this.phone.getAllKeys();
+    return this.phoneItems.getAllKeys();
   }
 
   async canUseBiometrics(): Promise<boolean> {
-    return target === 'ios' || this.phone.canUseBiometrics();
+    return target === 'ios' || this.phoneItems.canUseBiometrics();
   }
 
   async encrypt(value: string): Promise<EncryptedPinRecord | true> {
-    return target === 'ios' || this.phone.encrypt(value);
+    return target === 'ios' || this.phoneItems.encrypt(value);
   }
 
   async decrypt(encrypted: string, iv: string): Promise<string | true> {
-    return target === 'ios' || this.phone.decrypt(encrypted, iv);
+    return target === 'ios' || this.phoneItems.decrypt(encrypted, iv);
   }
 }
 
@@ -146,7 +146,7 @@ async function handleErrorWithModal<T>(operation: () => Promise<T>): Promise<T> 
   }
 }
 
-/** Shows a message. A start reads the list several times, so an equal message replaces the earlier one. */
+/** Shows a message, and hides an equal one: the start of the app reads the keys several times. */
 function showOnce(text: string): void {
   for (const { id, message } of shownToasts.get()) if (message === text) toast.hide(id);
   toast.error(text);

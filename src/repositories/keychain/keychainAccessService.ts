@@ -10,7 +10,7 @@ function cacheAddresses(key: string, secret: string): void {
   if (target === 'ios') CachedKeychain.remember(key, secret);
 }
 
-/** Gives access to the wallet's keys, and knows whether a PIN has been set. */
+/** Gives access to the wallet's keys, and remembers whether a PIN has been set. */
 class WalletKeychainAccess extends KeychainAccess {
   private isPBKeysExist = false;
   private hasStoredKeys = false;
