@@ -25,9 +25,9 @@ import {
  * Values in the request are signed unchanged. The wallet's next payment waits until this one has been
  * broadcast, so the caller must broadcast it.
  *
- * A payment of the user's own has a `purpose`, which names its token and recipient. It is refused while any
- * transaction of the wallet is pending, even one from another device. A site's transaction has no purpose. It
- * may follow a pending one, or specify the nonce of the transaction that it replaces.
+ * A payment of the user's own has a `purpose`, which names its token and recipient. It is refused while
+ * any transaction of the wallet is pending, even one from another device. A site's transaction has no
+ * purpose. It may follow a pending one, or specify the nonce of the transaction that it replaces.
  *
  * @throws PaidEarlierError if the same payment has been broadcast again
  * @throws EarlierUnconfirmedError if another one with the same purpose has, and is still pending

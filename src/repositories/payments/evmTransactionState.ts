@@ -2,8 +2,8 @@ import { type EvmNode, EvmRefusalError } from '@libs/evm/evmNode';
 import type { SignedEvmTransaction } from '@libs/evm/evmWallet';
 
 /**
- * The nodes of a provider differ by some blocks, but never by this much. Until then one node may know that a
- * nonce is used, while another one does not yet know by which transaction.
+ * The nodes of a provider differ by some blocks, but never by this much. Before that one node may know
+ * that a nonce is used, while another one does not yet know by which transaction.
  */
 export const MAX_LAG_MS = 5 * 60_000;
 

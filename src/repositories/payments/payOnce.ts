@@ -5,12 +5,16 @@ import { translate } from '@/translations/translate';
 /** The state of a signed transaction according to the network. */
 export type PaymentStatus<Receipt> =
   | { is: 'accepted'; receipt: Receipt }
-  /** The transaction can never be executed: it has expired, or its nonce or outputs were used otherwise. */
+  /**
+   * The transaction can never be executed: it has expired, or its nonce or outputs were used otherwise.
+   */
   | { is: 'void' }
   /** The transaction is unknown, and could still be executed. */
   | { is: 'open' };
 
-/** A signed transaction with the two operations that it needs. Each family of chains implements its own. */
+/**
+ * A signed transaction with the two operations that it needs. Each family of chains implements its own.
+ */
 export interface SignedPayment<Receipt> {
   /** The transaction's id, if a screen follows the transaction itself. */
   id?: string;

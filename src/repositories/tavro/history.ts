@@ -18,7 +18,7 @@ export async function readHistory(
 ): Promise<TavroHistoryTx[]> {
   const isMainnet = wallet.network.networkID === MainnetConfig.networkID;
   const query = {
-    ...historyOf(wallet, chain),
+    ...chainAndAddresses(wallet, chain),
     network: isMainnet ? Network.MAINNET : Network.TESTNET,
     pageSize: MAX_TXS_LIMIT,
     sortOrder: SortOrder.DESC,
@@ -27,8 +27,8 @@ export async function readHistory(
 }
 
 /** Returns the chain and the addresses for the query, newest addresses first. */
-function historyOf(wallet: TavroWallet, chain: string) {
-  const onP = wallet.getAllAddressesPSync().reverse();
+function chainAndAddresses(wallet: TavroWallet, chain: string) {
+  const addressesOnP = wallet.getAllAddressesPSync().reverse();
   switch (chain) {
     case ETavroChains.X:
       return {
@@ -36,12 +36,13 @@ function historyOf(wallet: TavroWallet, chain: string) {
         addresses: wallet.getAllAddressesXSync().reverse(),
       };
     case ETavroChains.P:
-      return { blockchainId: BlockchainId.P_CHAIN, addresses: onP };
+      return { blockchainId: BlockchainId.P_CHAIN, addresses: addressesOnP };
     case ETavroChains.C: {
-      // An export is found by its destination address. X and P have the same addresses, so the longer list
-      // contains all.
-      const onX = wallet.getExternalAddressesXSync().reverse();
-      const addresses = [wallet.getEvmAddressBech(), ...(onX.length > onP.length ? onX : onP)];
+      // The indexer finds an export by its destination address. The addresses on X and P are the same, so
+      // the longer list contains all.
+      const addressesOnX = wallet.getExternalAddressesXSync().reverse();
+      const destinations = addressesOnX.length > addressesOnP.length ? addressesOnX : addressesOnP;
+      const addresses = [wallet.getEvmAddressBech(), ...destinations];
       return { blockchainId: BlockchainId.C_CHAIN, addresses };
     }
     default:

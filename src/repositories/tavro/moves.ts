@@ -19,11 +19,16 @@ const ROUTES = CHAINS.flatMap((source) =>
   CHAINS.filter((chain) => chain !== source).map((destination): Route => [source, destination]),
 );
 
-/** The minimum amount for an offer to import, which is ten fees. Anybody can export dust to a wallet. */
-const WORTH_IMPORTING = CENTIAVAX.value;
+/**
+ * The wallet offers no import of less than ten fees, because anybody can export tiny amounts to its address.
+ */
+const MIN_OFFERED_AMOUNT = CENTIAVAX.value;
 
-/** The newest export on a route. A node that lists it also knows the earlier ones. */
-interface Transit {
+/**
+ * The newest export on a route, until its import has succeeded. A node that lists it also knows the earlier
+ * ones.
+ */
+interface PendingExport {
   route: Route;
   exportID: string;
   /** The amount, including the fee of the import. */
@@ -32,24 +37,29 @@ interface Transit {
 }
 
 /** The exports by route. They outlive the wallet object, since an account can be left and opened again. */
-export type Transits = Map<string, Transit>;
+export type PendingExports = Map<string, PendingExport>;
 
 const keyOf = ([source, destination]: Route) => source + destination;
 
 /**
- * Keeps track of one wallet's coins between export and import, when they are in no balance. The import of a
- * move requires no PIN, because the user has already confirmed the whole move.
+ * Moves one wallet's coins between the chains. A move is an export on the source chain, followed by an
+ * import on the destination chain. In between the coins are in no balance, so this class also finds and
+ * finishes moves that were interrupted. The import of a move requires no PIN, because the user has already
+ * confirmed the whole move.
  */
 export class Moves {
-  /** Whether there may be an unfinished move, since the app can be closed during one. */
+  /** This is true after a failure, and at first, because the app can be closed during a move. */
   private mayBeUnfinished = true;
-  private isUnderWay = false;
+  /** Whether a move is running, from the start of its export to the end of its import. */
+  private isMoving = false;
 
   constructor(
     private readonly signer: TxSigner,
-    private readonly transits: Transits,
-    /** Broadcasts a transaction only once, whatever the response. */
-    private readonly pay: (
+    private readonly pendingExports: PendingExports,
+    /**
+     * Signs an import and broadcasts it. A second call after an unknown outcome does not sign it again.
+     */
+    private readonly payImport: (
       route: Route,
       sign: () => Promise<SignedTx>,
       exportID?: string,
@@ -57,89 +67,76 @@ export class Moves {
     private readonly readHistory: (chain: Chain) => Promise<TavroHistoryTx[]>,
   ) {}
 
-  /** Exports an amount. After a success `import` must follow. */
-  async export(route: Route, amount: BN, pay: () => Promise<string>): Promise<string> {
-    this.isUnderWay = true;
+  /**
+   * Exports an amount with `payExport`, which returns the transaction's id. After a success `import` must
+   * follow.
+   */
+  async export(route: Route, amount: BN, payExport: () => Promise<string>): Promise<string> {
+    this.isMoving = true;
     try {
-      const exportID = await pay();
-      this.transits.set(keyOf(route), { route, exportID, amount });
+      const exportID = await payExport();
+      this.pendingExports.set(keyOf(route), { route, exportID, amount });
       return exportID;
     } catch (error) {
-      this.isUnderWay = false;
+      this.isMoving = false;
       if (error instanceof UnconfirmedError) this.mayBeUnfinished = true;
+      // The chain may still accept this export, and `import` then needs its id.
       if (error instanceof UndecidedTxError) {
-        this.transits.set(keyOf(route), { route, exportID: error.txID, amount });
+        this.pendingExports.set(keyOf(route), { route, exportID: error.txID, amount });
       }
       throw error;
     }
   }
 
   /**
-   * Resolves when the coins of the export have arrived. It also collects the coins of other unfinished
-   * moves to this chain.
+   * Resolves when the coins of the export have arrived. It also imports the coins of other unfinished moves
+   * to this chain.
    */
   async import(source: Chain, destination: Chain, feeOnC?: BN): Promise<void> {
     const route: Route = [source, destination];
-    const transit = this.transits.get(keyOf(route));
+    const pendingExport = this.pendingExports.get(keyOf(route));
     const terms = {
-      exportID: transit?.exportID,
+      exportID: pendingExport?.exportID,
       fee: feeOnC,
-      amount: feeOnC && transit?.amount.sub(feeOnC),
+      amount: feeOnC && pendingExport?.amount.sub(feeOnC),
     };
-    const isRetry = !this.isUnderWay;
-    this.isUnderWay = true;
+    // `export` has set `isMoving`, and a failed import has reset it.
+    const isRetry = !this.isMoving;
+    this.isMoving = true;
     try {
-      if (!isRetry || !(await this.hasArrived(transit))) {
-        await this.importOn(route, terms).catch(async (error) => {
-          const isImported = error instanceof PaidEarlierError || (await this.hasArrived(transit));
-          if (!isImported) throw error;
+      const wasImported = isRetry && (await this.isImported(pendingExport));
+      if (!wasImported) {
+        await this.importWaiting(route, terms).catch(async (error) => {
+          // Another device may have imported the coins at the same time.
+          const hasArrived =
+            error instanceof PaidEarlierError || (await this.isImported(pendingExport));
+          if (!hasArrived) throw error;
         });
       }
-      this.transits.delete(keyOf(route));
-      const others = ROUTES.filter(([from, to]) => to === destination && from !== source);
-      await this.collect(others, feeOnC);
+      this.pendingExports.delete(keyOf(route));
+      await this.importFromOtherChains(route, feeOnC);
     } catch (error) {
       this.mayBeUnfinished = true;
       throw error;
     } finally {
-      this.isUnderWay = false;
+      this.isMoving = false;
     }
+  }
+
+  /** Imports all coins that wait on a route. */
+  async importWaiting(route: Route, terms: ImportTerms = {}): Promise<void> {
+    const [source, destination] = route;
+    const sign = () => this.signer[`import${destination}`](source, terms);
+    await this.payImport(route, sign, terms.exportID);
   }
 
   /**
-   * Finds unfinished moves. It only reads, and never throws. If there are none, the node is not asked again
-   * until a move fails, except while an export of this wallet is still to arrive.
+   * Finishes interrupted moves to the same chain. It never throws, because the current move has succeeded.
    */
-  async findUnfinished(): Promise<UnfinishedMove[]> {
-    if (!this.mayBeUnfinished || this.isUnderWay) return [];
-    this.mayBeUnfinished = false;
-    const found = ROUTES.map(async ([sourceChain, destinationChain]) => {
-      const found = await this.signer.getImportable(destinationChain, sourceChain);
-      const { amount, fee, exportIDs } = found;
-      if (amount < WORTH_IMPORTING) return [];
-      const amounts = { amountBN: new BN(amount), feeBN: new BN(fee) };
-      return [{ sourceChain, destinationChain, ...amounts, exportIDs }];
-    });
-    try {
-      const moves = (await Promise.all(found)).flat();
-      const isSettled = moves.length === 0 && (await this.haveAllArrived());
-      if (!isSettled) this.mayBeUnfinished = true;
-      return this.isUnderWay ? [] : moves;
-    } catch (error) {
-      this.mayBeUnfinished = true;
-      debug.error('Could not look for unfinished moves', getErrorMessage(error));
-      return [];
-    }
-  }
-
-  private async haveAllArrived(): Promise<boolean> {
-    const results = [...this.transits.values()].map((transit) => this.hasArrived(transit));
-    return (await Promise.all(results)).every(Boolean);
-  }
-
-  private async collect(routes: readonly Route[], fee?: BN): Promise<void> {
-    const imports = routes.map((route) =>
-      this.importOn(route, { fee }).catch((error) => {
+  private async importFromOtherChains([source, destination]: Route, fee?: BN): Promise<void> {
+    const others = ROUTES.filter(([from, to]) => to === destination && from !== source);
+    const imports = others.map((route) =>
+      this.importWaiting(route, { fee }).catch((error) => {
         if (error instanceof NothingToImportError || error instanceof DustError) return;
         this.mayBeUnfinished = true;
         debug.error('An earlier move could not be finished', getErrorMessage(error));
@@ -148,27 +145,55 @@ export class Moves {
     await Promise.all(imports);
   }
 
-  async importOn(route: Route, terms: ImportTerms = {}): Promise<void> {
-    const [source, destination] = route;
-    const sign = () => this.signer[`import${destination}`](source, terms);
-    await this.pay(route, sign, terms.exportID);
+  /**
+   * Finds unfinished moves. It only reads, and never throws. If there are none, the node is not asked again
+   * until a move fails, except while an export of this wallet is still to arrive.
+   */
+  async findUnfinished(): Promise<UnfinishedMove[]> {
+    if (!this.mayBeUnfinished || this.isMoving) return [];
+    // A move that fails during the requests sets this to true again.
+    this.mayBeUnfinished = false;
+    try {
+      const moves = (await Promise.all(ROUTES.map((route) => this.findWaiting(route)))).flat();
+      const isSettled = moves.length === 0 && (await this.areAllImported());
+      if (!isSettled) this.mayBeUnfinished = true;
+      return this.isMoving ? [] : moves;
+    } catch (error) {
+      this.mayBeUnfinished = true;
+      debug.error('Could not look for unfinished moves', getErrorMessage(error));
+      return [];
+    }
+  }
+
+  private async findWaiting([sourceChain, destinationChain]: Route): Promise<UnfinishedMove[]> {
+    const importable = await this.signer.getImportable(destinationChain, sourceChain);
+    const { amount, fee, exportIDs } = importable;
+    if (amount < MIN_OFFERED_AMOUNT) return [];
+    const amounts = { amountBN: new BN(amount), feeBN: new BN(fee) };
+    return [{ sourceChain, destinationChain, ...amounts, exportIDs }];
+  }
+
+  private async areAllImported(): Promise<boolean> {
+    const results = [...this.pendingExports.values()].map((entry) => this.isImported(entry));
+    return (await Promise.all(results)).every(Boolean);
   }
 
   /**
-   * Returns whether an export has been imported. This may have been done from the home screen, or by
-   * another device with the same phrase. Then no node lists the export any more, as if it had not arrived
-   * yet.
+   * Returns whether an export has been imported, perhaps from the home screen or by another device with the
+   * same phrase. The histories show this. The list of waiting coins does not: it contains neither coins that
+   * were imported, nor those that have not arrived yet.
    */
-  private async hasArrived(transit?: Transit): Promise<boolean> {
-    if (!transit) return false;
-    if (transit.isImported) return true;
+  private async isImported(pendingExport?: PendingExport): Promise<boolean> {
+    if (!pendingExport) return false;
+    if (pendingExport.isImported) return true;
+    const { route, exportID } = pendingExport;
     try {
-      const [sent = [], received = []] = await Promise.all(transit.route.map(this.readHistory));
-      const exported = sent.find(({ txHash }) => txHash === transit.exportID)?.emittedUtxos ?? [];
-      const ids = new Set(exported.flatMap(({ utxoId }) => utxoId || []));
+      const [sent = [], received = []] = await Promise.all(route.map(this.readHistory));
+      const exported = sent.find(({ txHash }) => txHash === exportID)?.emittedUtxos ?? [];
+      const exportedIDs = new Set(exported.flatMap(({ utxoId }) => utxoId || []));
       const imported = received.flatMap(({ consumedUtxos = [] }) => consumedUtxos);
-      transit.isImported = imported.some(({ utxoId = '' }) => ids.has(utxoId));
-      return transit.isImported;
+      pendingExport.isImported = imported.some(({ utxoId = '' }) => exportedIDs.has(utxoId));
+      return pendingExport.isImported;
     } catch (error) {
       debug.error('Could not look for the import of a move', getErrorMessage(error));
       return false;

@@ -4,7 +4,7 @@ import { appService } from '@/services/appService';
 import { EStoreKeys } from '@/types/storeKeys';
 import { RepositoriesTavro } from './repositoriesTavro';
 
-/** Opens a wallet on a network of the sandbox, with the steps of a payment. */
+/** Opens a wallet on a network of the sandbox, and returns shortcuts for its payments. */
 export async function openTavro(secret: string, chainName = 'tavro') {
   await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, chainName);
   await appService.initialize();
@@ -14,26 +14,27 @@ export async function openTavro(secret: string, chainName = 'tavro') {
   set.setStoreToAllRepositories({ getState: () => ({ account: { currentAuth } }), dispatch() {} });
   const { transaction, address } = set;
 
-  const leave = async (sourceChain: string, destinationChain: string, amount: bigint) => {
+  /** Makes the first half of a move. The result contains the function for the second half. */
+  const exportCoins = async (sourceChain: string, destinationChain: string, amount: bigint) => {
     const importFeeBN = await transaction.getImportFee(destinationChain);
     const amountBN = new BN(amount).add(importFeeBN);
     const exportFeeBN = await transaction.getExportFee({ sourceChain, destinationChain, amountBN });
-    const order = { destinationChain, amountBN, exportFeeBN };
-    if (sourceChain === 'X') await transaction.exportFromXChain(order);
-    else if (sourceChain === 'P') await transaction.exportFromPChain(order);
-    else await transaction.exportFromCChain(order);
-    const arrive = () => {
+    const args = { destinationChain, amountBN, exportFeeBN };
+    if (sourceChain === 'X') await transaction.exportFromXChain(args);
+    else if (sourceChain === 'P') await transaction.exportFromPChain(args);
+    else await transaction.exportFromCChain(args);
+    const importCoins = () => {
       if (destinationChain === 'X') return transaction.importToXChain(sourceChain);
       if (destinationChain === 'P') return transaction.importToPChain(sourceChain);
       return transaction.importToCChain({ sourceChain, importFeeBN });
     };
-    return { arrive, exportFee: exportFeeBN.value, importFee: importFeeBN.value };
+    return { importCoins, exportFee: exportFeeBN.value, importFee: importFeeBN.value };
   };
 
   return {
     set,
-    leave,
-    at: (chain: string) => address.getAddressesByChainName(chain) ?? '',
+    exportCoins,
+    addressOn: (chain: string) => address.getAddressesByChainName(chain) ?? '',
     send: (to: string, amount: bigint, memo?: string) =>
       transaction.sendTokenXChain({ to, amountBN: new BN(amount), memo }),
     async balances() {

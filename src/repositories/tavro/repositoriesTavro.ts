@@ -26,14 +26,11 @@ import { StakingRepository } from './stakingRepository';
 import { TokensRepository } from './tokensRepository';
 import { TransactionRepository } from './transactionRepository';
 
-/** The kind of secret from which the open wallet was created. */
+/** The kind of phrase from which the open wallet was created. `None` means a private key. */
 export const EMnemonicType = { None: 0, NVX: 1, Tavro: 2 } as const;
 export type EMnemonicType = (typeof EMnemonicType)[keyof typeof EMnemonicType];
 
-/**
- * The time in milliseconds that a start waits for the search for used addresses. On a slow network it
- * continues in the background.
- */
+/** On a slow network the search for used addresses continues in the background after this time. */
 const SCAN_TIMEOUT_MS = 3000;
 
 /** The repositories of one Tavro network, which share one open wallet. */
@@ -69,8 +66,8 @@ export class RepositoriesTavro extends KeyWalletRepositories<TavroWallet> implem
   }
 
   /**
-   * Keeps the first key: the secret is stored under it, even if another derivation path has given the
-   * wallet another C-Chain address.
+   * Adds the addresses of the opened wallet to the user's keys. The first key stays the same, because the
+   * secret is stored under it, even if a new derivation path has changed the C-Chain address.
    */
   override async initWalletWithSelectedUser(args: SelectedUser) {
     const { keys = [], ...user } = await super.initWalletWithSelectedUser(args);
@@ -78,8 +75,8 @@ export class RepositoriesTavro extends KeyWalletRepositories<TavroWallet> implem
     // wallet and its path.
     if (args.path) saveDerivationPath(args.path);
     const { address } = this;
-    const found = [...address.getAllAddressesXSync(), ...address.getAllAddressesPSync()];
-    return { ...user, keys: [...new Set([...keys, ...found])] };
+    const addresses = [...address.getAllAddressesXSync(), ...address.getAllAddressesPSync()];
+    return { ...user, keys: [...new Set([...keys, ...addresses])] };
   }
 
   protected async openWallet(
@@ -110,7 +107,10 @@ function saveDerivationPath(path: ENVXTavroKeyDerivation): void {
   appsFlyerService.logEvent(EAFEvents.derivationPathChanged, { new_path: path });
 }
 
-/** Returns the user's choice for Norvix phrases. The first such wallet determines the default. */
+/**
+ * Returns whether the wallet of a Norvix phrase uses the Norvix path, which is the default. Without a given
+ * path the saved choice applies.
+ */
 async function isOnNorvixPath(path?: ENVXTavroKeyDerivation): Promise<boolean> {
   const { settingsManager } = appService;
   if (settingsManager.isNVXDerivationActive === undefined) {

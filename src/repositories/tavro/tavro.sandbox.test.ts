@@ -81,8 +81,8 @@ interface Listing {
   used: string[];
 }
 
-/** Simulates a node that reports false outputs, and forwards all other responses. */
-function lieAboutOutputs(change: (listing: Listing, asked: string[]) => Partial<Listing>) {
+/** Simulates a node that reports false outputs, and is honest otherwise. */
+function falsifyOutputs(change: (listing: Listing, requested: string[]) => Partial<Listing>) {
   const realFetch = fetch;
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
     const response = await realFetch(url, init);
@@ -93,7 +93,7 @@ function lieAboutOutputs(change: (listing: Listing, asked: string[]) => Partial<
   });
 }
 
-const relist = ({ utxos }: Listing, change: (output: Output) => object) => ({
+const changeOutputs = ({ utxos }: Listing, change: (output: Output) => object) => ({
   utxos: utxos.map((hex) => {
     const utxo: UTXO = decode(utxoFormat, Buffer.from(hex, 'hex'));
     return utxoFormat.write({
@@ -104,7 +104,7 @@ const relist = ({ utxos }: Listing, change: (output: Output) => object) => ({
 });
 
 describe('opening', () => {
-  test('a phrase finds its funds; the balance excludes locked and staked ones', async () => {
+  test('the balance of a phrase excludes locked and staked funds', async () => {
     const { set, balances } = await open(tara.secret);
     expect(await balances()).toMatchObject({ X: 500n * COIN, C: 45n * COIN * COIN });
     expect(await set.staking.getStakedBalance()).toBe(String(250n * COIN));
@@ -113,37 +113,37 @@ describe('opening', () => {
   });
 
   test('a Norvix phrase has its first key on the C-Chain, unless the other path is chosen', async () => {
-    const { set, at } = await open(seeds.alice.phrase);
+    const { set, addressOn } = await open(seeds.alice.phrase);
     expect([set.hasNVXMnemonic, appService.settingsManager.isNVXDerivationActive]).toEqual([
       true,
       true,
     ]);
-    expect(at('C')).toBe((await open(seeds.alice.privateKey)).at('C'));
+    expect(addressOn('C')).toBe((await open(seeds.alice.privateKey)).addressOn('C'));
 
     await appService.settingsManager.setNVXDerivationActive(false);
     const onBackupPath = await open(ABANDON);
     await appService.settingsManager.setNVXDerivationActive(true);
-    expect(onBackupPath.at('C')).toBe('0x9858EfFD232B4033E47d90003D41EC34EcaEda94');
-    expect(onBackupPath.at('X')).not.toBe((await open(ABANDON)).at('X'));
+    expect(onBackupPath.addressOn('C')).toBe('0x9858EfFD232B4033E47d90003D41EC34EcaEda94');
+    expect(onBackupPath.addressOn('X')).not.toBe((await open(ABANDON)).addressOn('X'));
   });
 
   test('funds behind more than 20 addresses that were used and emptied are found', async () => {
     const first = await open(ABANDON);
     const addresses = addressesOnX(ABANDON, NORVIX_ACCOUNT_PATH, 43);
     await world('fund', addresses.slice(0, 23), String(COIN));
-    await first.send((await open(theo.secret)).at('X'), 23n * COIN - FEE);
+    await first.send((await open(theo.secret)).addressOn('X'), 23n * COIN - FEE);
     await world('fund', addresses.slice(42), '7');
     expect((await (await open(ABANDON)).balances()).X).toBe(7n);
   });
 
-  test('after a node has called every address used, an honest one finds all that was paid', async () => {
-    lieAboutOutputs((_, asked) => ({ used: asked }));
+  test('after a node has reported every address as used, an honest one still finds all funds', async () => {
+    falsifyOutputs((_, requested) => ({ used: requested }));
     const deceived = await open(tara.secret);
     const start = await deceived.balances();
-    await deceived.send((await open(theo.secret)).at('X'), COIN);
-    await (await deceived.leave('X', 'P', 30n * COIN)).arrive();
-    await (await deceived.leave('P', 'X', 10n * COIN)).arrive();
-    await world('fund', [deceived.at('X'), deceived.at('P')], String(5n * COIN));
+    await deceived.send((await open(theo.secret)).addressOn('X'), COIN);
+    await (await deceived.exportCoins('X', 'P', 30n * COIN)).importCoins();
+    await (await deceived.exportCoins('P', 'X', 10n * COIN)).importCoins();
+    await world('fund', [deceived.addressOn('X'), deceived.addressOn('P')], String(5n * COIN));
     vi.mocked(fetch).mockRestore();
     expect(await (await open(tara.secret)).balances()).toEqual({
       X: (start.X ?? 0n) - 16n * COIN - 3n * FEE,
@@ -154,42 +154,42 @@ describe('opening', () => {
 
   test('without a network the wallet opens, and finds its funds later', async () => {
     await control.fault('*', { status: 503 });
-    const { balances, at } = await open(tara.secret);
-    expect(at('X')).toMatch(/^X-tavro1/);
+    const { balances, addressOn } = await open(tara.secret);
+    expect(addressOn('X')).toMatch(/^X-tavro1/);
     await expect(balances()).rejects.toThrow('503');
     await control.fault('*', null);
     expect((await balances()).X).toBe(500n * COIN);
   });
 
   test('a slow opening does not replace the wallet that was chosen after it', async () => {
-    const { set, at } = await open(theo.secret);
-    const chosen = at('X');
+    const { set, addressOn } = await open(theo.secret);
+    const chosen = addressOn('X');
     const abandoned = set.initWallet({ keyOrPhrase: ABANDON }).catch((error) => error);
     await set.initWallet({ keyOrPhrase: theo.secret });
     expect(await abandoned).toBeInstanceOf(Error);
-    expect([at('X'), set.hasNVXMnemonic]).toEqual([chosen, false]);
+    expect([addressOn('X'), set.hasNVXMnemonic]).toEqual([chosen, false]);
   });
 
   test.each([
     [`${'abandon '.repeat(23)}zoo`, 'The mnemonic phrase is not supported on the tavro network.'],
     [STRANGER_C, 'Invalid Key'],
     [`${theo.secret.slice(0, -1)}1`, 'Wrong checksum'],
-  ])('%s opens nothing', async (secret, message) => {
+  ])('the secret "%s" is refused', async (secret, message) => {
     await expect(open(secret)).rejects.toThrow(message);
   });
 });
 
 describe('a send on the X-Chain', () => {
-  test('is refused before anything leaves the device', async () => {
+  test('is refused before anything is broadcast', async () => {
     chainName = 'tavro-test';
-    const onTestNetwork = (await open(theo.secret)).at('X');
+    const onTestNetwork = (await open(theo.secret)).addressOn('X');
     chainName = 'tavro';
-    const { send, at } = await open(tara.secret);
-    const to = at('X');
+    const { send, addressOn } = await open(tara.secret);
+    const to = addressOn('X');
     const cases: [string, bigint, string, string?][] = [
       [onTestNetwork, COIN, 'Invalid Tavro address'],
       [to.slice(0, -1) + (to.endsWith('q') ? 'p' : 'q'), COIN, 'Invalid Tavro address'],
-      [at('P'), COIN, 'Not an address of the X-Chain'],
+      [addressOn('P'), COIN, 'Not an address of the X-Chain'],
       [to, 0n, 'more than zero'],
       // The locked 15 would be enough for this.
       [to, 500n * COIN - FEE + 1n, 'Insufficient funds'],
@@ -202,15 +202,15 @@ describe('a send on the X-Chain', () => {
     expect(JSON.stringify(sent.mock.calls)).not.toContain('submitTx');
   });
 
-  test('needs the key store, and its screen until then', async () => {
-    const { set, send, at } = await open(theo.secret);
+  test('needs the key store, and is cancelled if its screen closes before that', async () => {
+    const { set, send, addressOn } = await open(theo.secret);
     const { transaction } = set;
     const amountBN = new BN(COIN);
     const move = { destinationChain: 'X', amountBN };
-    const coins = { to: at('C'), amountBN, gasPrice: amountBN, gasLimit: 21_000 };
+    const coins = { to: addressOn('C'), amountBN, gasPrice: amountBN, gasLimit: 21_000 };
     const stake = { nodeID: 'NodeID-1', amountBN, start: new Date(), end: new Date() };
     const payments = [
-      () => send(at('X'), COIN),
+      () => send(addressOn('X'), COIN),
       () => transaction.sendTokenCChain(coins),
       () => transaction.exportFromXChain({ ...move, destinationChain: 'P' }),
       () => transaction.exportFromPChain(move),
@@ -224,13 +224,13 @@ describe('a send on the X-Chain', () => {
     }
     expect(keychainAccessService.getItem).not.toHaveBeenCalled();
     vi.mocked(keychainAccessService.getItem).mockResolvedValue(undefined);
-    await expect(send(at('X'), COIN)).rejects.toThrow('No matching key pair');
+    await expect(send(addressOn('X'), COIN)).rejects.toThrow('No matching key pair');
   });
 
-  test('does not count on outputs that another device has spent', async () => {
+  test('does not use outputs that another device has spent', async () => {
     const phone = await open(tara.secret);
     const tablet = await open(tara.secret);
-    const to = (await open(theo.secret)).at('X');
+    const to = (await open(theo.secret)).addressOn('X');
     await tablet.send(to, 400n * COIN);
     await expect(phone.send(to, 400n * COIN)).rejects.toThrow('Insufficient funds');
     await phone.send(to, 100n * COIN - 2n * FEE);
@@ -239,17 +239,17 @@ describe('a send on the X-Chain', () => {
 
   test.each(['requestLost', 'responseLost'])('is made once after %s', async (mishap) => {
     const { send, balances } = await open(tara.secret);
-    const to = (await open(theo.secret)).at('X');
-    await world('submitFaults', 'X', mishap, 'slow');
+    const to = (await open(theo.secret)).addressOn('X');
+    await world('mishaps', 'X', mishap, 'slow');
     await expect(send(to, COIN)).rejects.toThrow(UnconfirmedError);
     await Promise.all([send(to, COIN), send(to, COIN)]);
     expect((await balances()).X).toBe(499n * COIN - FEE);
   });
 
-  test('is signed again when the unconfirmed one has lost its outputs', async () => {
+  test('is signed again when another payment has spent the outputs of the unconfirmed one', async () => {
     const { send, balances } = await open(theo.secret);
-    const to = (await open(tara.secret)).at('X');
-    await world('submitFaults', 'X', 'requestLost');
+    const to = (await open(tara.secret)).addressOn('X');
+    await world('mishaps', 'X', 'requestLost');
     await expect(send(to, COIN)).rejects.toThrow(UnconfirmedError);
     await expect(send(to, 2n * COIN)).rejects.toThrow('An earlier payment like this one');
     await send(to, 2n * COIN);
@@ -257,13 +257,13 @@ describe('a send on the X-Chain', () => {
     expect((await balances()).X).toBe(97n * COIN - 2n * FEE);
   });
 
-  test('is made once when one that was dropped comes back after its retry', async () => {
-    const to = (await open(tara.secret)).at('X');
-    const { send, at } = await open(theo.secret);
+  test('is made once if the dropped transaction is broadcast again after the retry', async () => {
+    const to = (await open(tara.secret)).addressOn('X');
+    const { send, addressOn } = await open(theo.secret);
     const submit = vi.spyOn(getNetwork().X, 'submitTx');
     await world('drop', 'X', true);
     await expect(send(to, COIN)).rejects.toThrow('waited too long');
-    await world('fund', [at('X')], String(500n * COIN));
+    await world('fund', [addressOn('X')], String(500n * COIN));
     const before = (await accepted()).length;
     await send(to, COIN);
     const [[dropped = new Uint8Array()] = []] = submit.mock.calls;
@@ -272,24 +272,24 @@ describe('a send on the X-Chain', () => {
   });
 
   test('is not reported twice when a node lists outputs that are spent', async () => {
-    const { send, at } = await open(theo.secret);
+    const { send, addressOn } = await open(theo.secret);
     repeatFirstResponseTo('getUTXOs');
-    await send(at('X'), COIN);
-    await expect(send(at('X'), COIN)).rejects.toThrow('not up to date');
+    await send(addressOn('X'), COIN);
+    await expect(send(addressOn('X'), COIN)).rejects.toThrow('not up to date');
   });
 
-  test('is not reported twice when the first was found to have gone through', async () => {
-    const { send, at } = await open(theo.secret);
+  test('is not reported twice when the first one was found to have succeeded', async () => {
+    const { send, addressOn } = await open(theo.secret);
     repeatFirstResponseTo('getUTXOs');
-    await world('submitFaults', 'X', 'responseLost');
-    await expect(send(at('X'), COIN)).rejects.toThrow(UnconfirmedError);
-    markUnconfirmedPaymentsAsLeft();
-    await expect(send(at('X'), COIN)).rejects.toThrow(PaidEarlierError);
-    await expect(send(at('X'), COIN)).rejects.toThrow('not up to date');
+    await world('mishaps', 'X', 'responseLost');
+    await expect(send(addressOn('X'), COIN)).rejects.toThrow(UnconfirmedError);
+    leaveUnconfirmedPayments();
+    await expect(send(addressOn('X'), COIN)).rejects.toThrow(PaidEarlierError);
+    await expect(send(addressOn('X'), COIN)).rejects.toThrow('not up to date');
   });
 });
 
-test('a send on the C-Chain that its recipient would revert is not called sent', async () => {
+test('a send on the C-Chain that its recipient would revert is refused', async () => {
   const { set, balances } = await open(theo.secret);
   const before = await balances();
   const { evm } = getNetwork();
@@ -307,12 +307,19 @@ test('a send on the C-Chain that its recipient would revert is not called sent',
 });
 
 describe('a move', () => {
-  test.each(['XP', 'XC', 'PX', 'PC', 'CX', 'CP'])(
-    '%s that was cut off is found when the wallet is opened again, and finished on request',
-    async ([from = '', to = '']) => {
+  test.each([
+    ['X', 'P'],
+    ['X', 'C'],
+    ['P', 'X'],
+    ['P', 'C'],
+    ['C', 'X'],
+    ['C', 'P'],
+  ])(
+    'from %s to %s that was interrupted is found when the wallet is opened again, and finished',
+    async (from, to) => {
       const before = await open(theo.secret);
       const start = (await before.balances())[to] ?? 0n;
-      await before.leave(from, to, COIN);
+      await before.exportCoins(from, to, COIN);
 
       const { set, balances } = await open(theo.secret);
       await control.fault('tavro/node', { status: 503 });
@@ -332,10 +339,10 @@ describe('a move', () => {
     },
   );
 
-  test('of all that a wallet has needs no other funds to arrive, but needs the key store', async () => {
+  test('of the whole balance needs no other funds for its import, but needs the key store', async () => {
     const before = await open(ABANDON);
-    await world('fund', [before.at('X')], String(COIN));
-    await before.leave('X', 'P', COIN - 2n * FEE);
+    await world('fund', [before.addressOn('X')], String(COIN));
+    await before.exportCoins('X', 'P', COIN - 2n * FEE);
     const { set, balances } = await open(ABANDON);
     const moves = await set.transaction.findUnfinishedMoves();
     vi.mocked(keychainAccessService.getItem).mockRejectedValueOnce(new Error('Not the owner'));
@@ -345,65 +352,67 @@ describe('a move', () => {
     expect(await balances()).toEqual({ X: 0n, P: COIN - 2n * FEE, C: 0n });
   });
 
-  test('of dust is not worth a question', async () => {
-    await (await open(theo.secret)).leave('X', 'P', 10n * FEE - 1n);
+  test('of a tiny amount is not offered for import', async () => {
+    await (await open(theo.secret)).exportCoins('X', 'P', 10n * FEE - 1n);
     const { set } = await open(theo.secret);
     expect(await set.transaction.findUnfinishedMoves()).toEqual([]);
   });
 
-  test('is left to its own import, until that has failed', async () => {
-    const { set, leave } = await open(theo.secret);
-    const { arrive } = await leave('X', 'P', COIN);
+  test('is not reported as unfinished until its import has failed', async () => {
+    const { set, exportCoins } = await open(theo.secret);
+    const { importCoins } = await exportCoins('X', 'P', COIN);
     expect(await set.transaction.findUnfinishedMoves()).toEqual([]);
-    await world('submitFaults', 'P', 'refused');
-    await expect(arrive()).rejects.toThrow('takes no transactions');
+    await world('mishaps', 'P', 'refused');
+    await expect(importCoins()).rejects.toThrow('takes no transactions');
     expect(await set.transaction.findUnfinishedMoves()).toHaveLength(1);
   });
 
-  test('whose export was never confirmed is found all the same', async () => {
-    const { set, leave } = await open(theo.secret);
+  test('whose export was not confirmed is found too', async () => {
+    const { set, exportCoins } = await open(theo.secret);
     await set.transaction.findUnfinishedMoves();
-    await world('submitFaults', 'X', 'responseLost');
-    await expect(leave('X', 'P', COIN)).rejects.toThrow(UnconfirmedError);
+    await world('mishaps', 'X', 'responseLost');
+    await expect(exportCoins('X', 'P', COIN)).rejects.toThrow(UnconfirmedError);
     expect(await set.transaction.findUnfinishedMoves()).toHaveLength(1);
   });
 
-  test('has not arrived because a node lists what the move before has imported', async () => {
-    const { leave } = await open(theo.secret);
+  test('is not reported as finished if a lagging node lists only the move before it', async () => {
+    const { exportCoins } = await open(theo.secret);
     repeatFirstResponseTo('"sourceChain":"X"');
-    await (await leave('X', 'P', COIN)).arrive();
-    await expect((await leave('X', 'P', COIN)).arrive()).rejects.toThrow('not up to date');
+    await (await exportCoins('X', 'P', COIN)).importCoins();
+    await expect((await exportCoins('X', 'P', COIN)).importCoins()).rejects.toThrow(
+      'not up to date',
+    );
   });
 
   test.each([
     ['C', 'X', 'P'],
     ['X', 'C', 'P'],
   ])(
-    'from %s to %s collects what moves from there and from %s have left',
+    'from %s to %s also finishes interrupted moves from there and from %s',
     async (from, to, third) => {
       const before = await open(theo.secret);
       const start = await before.balances();
-      await before.leave(from, to, COIN);
-      await before.leave(third, to, 2n * COIN);
+      await before.exportCoins(from, to, COIN);
+      await before.exportCoins(third, to, 2n * COIN);
 
-      const { leave, balances } = await open(theo.secret);
-      const { arrive } = await leave(from, to, 4n * COIN);
-      await arrive();
+      const { exportCoins, balances } = await open(theo.secret);
+      const { importCoins } = await exportCoins(from, to, 4n * COIN);
+      await importCoins();
       expect(await world('waiting')).toBe('0');
       const gained = ((await balances())[to] ?? 0n) - (start[to] ?? 0n);
       expect(gained / (to === 'C' ? COIN * COIN : COIN)).toBe(7n);
-      await expect(arrive()).rejects.toThrow(NothingToImportError);
+      await expect(importCoins()).rejects.toThrow(NothingToImportError);
     },
   );
 
   test('to the C-Chain costs what was confirmed, and a higher price must be confirmed again', async () => {
-    const { set, leave, balances } = await open(theo.secret);
+    const { set, exportCoins, balances } = await open(theo.secret);
     const { transaction } = set;
-    const { arrive, importFee } = await leave('X', 'C', COIN);
+    const { importCoins, importFee } = await exportCoins('X', 'C', COIN);
     // The size is 276 bytes and 1000 for the signature, at 25 gwei and a quarter more.
     expect(importFee).toBe(39_875n);
     await world('setBaseFee', String(100n * COIN));
-    await expect(arrive()).rejects.toThrow('fee has gone up');
+    await expect(importCoins()).rejects.toThrow('fee has gone up');
     const moves = await transaction.findUnfinishedMoves();
     await world('setBaseFee', String(126n * COIN));
     await expect(transaction.finishMoves(moves)).rejects.toThrow('fee has gone up');
@@ -419,13 +428,13 @@ describe('a move', () => {
     expect(await accepted()).toEqual(before);
   });
 
-  test('to the C-Chain collects what another has left at the confirmed price, or not at all', async () => {
-    const { leave } = await open(theo.secret);
-    await leave('P', 'C', COIN);
-    const { arrive } = await leave('X', 'C', COIN);
+  test('to the C-Chain finishes an interrupted move at the confirmed price, or not at all', async () => {
+    const { exportCoins } = await open(theo.secret);
+    await exportCoins('P', 'C', COIN);
+    const { importCoins } = await exportCoins('X', 'C', COIN);
     const prices = vi.spyOn(getNetwork().C, 'getBaseFee').mockResolvedValue(new BN(100n * COIN));
     prices.mockResolvedValueOnce(new BN(25n * COIN));
-    await arrive();
+    await importCoins();
     expect(prices).toHaveBeenCalledTimes(2);
     expect(await world('waiting')).toBe(String(COIN + 39_875n));
   });
@@ -452,18 +461,18 @@ describe('a move', () => {
       const held = (books[payer]?.[from] ?? 0n) / (from === 'C' ? COIN : 1n);
       const amount = (held * BigInt(1 + random(500))) / 1009n;
       if (from !== to) {
-        const { arrive, exportFee, importFee } = await wallet.leave(from, to, amount);
-        await arrive();
+        const { importCoins, exportFee, importFee } = await wallet.exportCoins(from, to, amount);
+        await importCoins();
         book(payer, from, -amount - exportFee - importFee);
         book(payer, to, amount);
         continue;
       }
-      if (from === 'X') await wallet.send(other.at('X'), amount, `round ${round}`);
+      if (from === 'X') await wallet.send(other.addressOn('X'), amount, `round ${round}`);
       else {
         const order = { amountBN: new BN(amount * COIN), gasPrice: new BN(30n * COIN) };
         await wallet.set.transaction.sendTokenCChain({
           ...order,
-          to: `C-${other.at('C')}`,
+          to: `C-${other.addressOn('C')}`,
           gasLimit: 21_000,
         });
       }
@@ -503,7 +512,7 @@ describe('a delegation', () => {
     const utxos = set.account.getUTXOs();
     expect(utxos).toHaveLength(1);
 
-    lieAboutOutputs((listing) => relist(listing, lock));
+    falsifyOutputs((listing) => changeOutputs(listing, lock));
     const before = await accepted();
     const deceived = await open(theo.secret);
     await deceived.set.tokens.getAccountAssets();
@@ -517,7 +526,7 @@ describe('a delegation', () => {
     expect(await accepted()).toEqual(before);
   });
 
-  test('takes the whole balance once, and comes back with its reward', async () => {
+  test('stakes the whole balance once, and is paid back with its reward', async () => {
     const { set, balances } = await open(theo.secret);
     const order = await orderOf(set, 50n * COIN);
     await world('submitFaults', 'P', 'responseLost');
@@ -550,7 +559,7 @@ describe('a delegation', () => {
     expect(await set.staking.getStakedBalance()).toBe('0');
   });
 
-  test('whose response was lost is not followed unasked by one to another validator', async () => {
+  test('whose response was lost holds back one to another validator', async () => {
     const { set } = await open(tara.secret);
     const staked = async () => BigInt(await set.staking.getStakedBalance());
     const before = await staked();
@@ -562,7 +571,7 @@ describe('a delegation', () => {
     expect((await staked()) - before).toBe(25n * COIN);
   });
 
-  test('spends only the chosen outputs, locked ones too', async () => {
+  test('stakes only the selected outputs, including locked ones', async () => {
     const { set, balances } = await open(tara.secret);
     const before = await balances();
     const utxos = set.account.getUTXOs().filter(({ output }) => output.stakeableLocktime);
@@ -576,7 +585,7 @@ describe('a delegation', () => {
 });
 
 test('the history of each chain comes newest first, page after page', async () => {
-  const { set, send, at } = await open(tara.secret);
+  const { set, send, addressOn } = await open(tara.secret);
   const types = async (chain: string) =>
     (await set.account.getTransactions(chain)).map(({ txType }) => txType);
   expect(await types('C')).toEqual(['ExportTx', 'ImportTx']);
@@ -594,7 +603,7 @@ test('the history of each chain comes newest first, page after page', async () =
   await expect(types('Q')).rejects.toThrow('Invalid chain provided - Q');
 
   await world('fund', addressesOnX(tara.secret, TAVRO_ACCOUNT_PATH, 60), '1');
-  for (let count = 1; count <= 35; count++) await send(at('X'), COIN, `${count}`);
+  for (let count = 1; count <= 35; count++) await send(addressOn('X'), COIN, `${count}`);
   await set.tokens.getAccountAssets();
   expect(set.address.getAllAddressesXSync().length).toBeGreaterThan(64);
   const memos = (await set.account.getTransactions('X', 100)).map(({ memo = '' }) => atob(memo));
@@ -603,15 +612,15 @@ test('the history of each chain comes newest first, page after page', async () =
   expect(await types('X')).toHaveLength(20);
 });
 
-test('the summary of a transaction knows the wallet’s addresses', async () => {
-  const { set, at } = await open(theo.secret);
+test('the summary of a transaction recognises the wallet’s addresses', async () => {
+  const { set, addressOn } = await open(theo.secret);
   const output = (amount: string, owner: string) => ({
     outputType: 1,
     assetID: 'coin',
     amount,
     addresses: [owner],
   });
-  const own = at('X').slice(2);
+  const own = addressOn('X').slice(2);
   const tx = {
     inputs: [{ output: output('10', own) }],
     outputs: [output('7', 'ann'), output('3', own)],
@@ -630,18 +639,18 @@ test('the summary of a transaction knows the wallet’s addresses', async () => 
 });
 
 test('validators, prices and the wallet’s signature on the C-Chain can be read', async () => {
-  const { set, at } = await open(theo.secret);
+  const { set, addressOn } = await open(theo.secret);
   await world('addValidators', 2000);
   expect(await set.staking.getCurrentValidators()).toHaveLength(2008);
   const today = Date.now() - (Date.now() % ONE_DAY);
   expect((await set.tokens.getPriceHistory('EUR')).at(-1)).toEqual([today, 2]);
-  expect(verifyMessage('hi', await set.transaction.personalSign('hi'))).toBe(at('C'));
+  expect(verifyMessage('hi', await set.transaction.personalSign('hi'))).toBe(addressOn('C'));
 });
 
-test('the wallet tells its addresses, its fixed fees, and that nothing is pending', async () => {
-  const { set, at } = await open(tara.secret);
+test('the wallet returns its addresses and fixed fees, and reports no pending transaction', async () => {
+  const { set, addressOn } = await open(tara.secret);
   const { transaction } = set;
-  expect(set.address.getAllAddresses()).toEqual(['C', 'P', 'X'].map(at));
+  expect(set.address.getAllAddresses()).toEqual(['C', 'P', 'X'].map(addressOn));
   expect([transaction.getTxFeeX().value, transaction.getTxFeeP().value]).toEqual([FEE, FEE]);
   expect(await transaction.checkPendingTx()).toBe(false);
   expect(MnemonicWallet.fromMnemonic(tara.secret).getEvmPrivateKeyHex()).toBe(
@@ -649,7 +658,7 @@ test('the wallet tells its addresses, its fixed fees, and that nothing is pendin
   );
 });
 
-test('another asset is described by the node, once; a failure is not kept', async () => {
+test('the description of another asset is read once, and again after a failure', async () => {
   const { tokens } = (await open(theo.secret)).set;
   const description = { name: 'Gold', symbol: 'GLD', denomination: 2 };
   const ask = vi
@@ -682,16 +691,16 @@ test('profiles, accounts and terms are those of Norvix', async () => {
 });
 
 test('a site’s transaction gets the gas price, gas limit and nonce that it lacks', async () => {
-  const { set, at, leave, balances } = await open(theo.secret);
-  const exportNonce = await getNetwork().evm.getTransactionCount(at('C'), 'latest');
-  const { exportFee, importFee } = await leave('C', 'X', COIN);
+  const { set, addressOn, exportCoins, balances } = await open(theo.secret);
+  const exportNonce = await getNetwork().evm.getTransactionCount(addressOn('C'), 'latest');
+  const { exportFee, importFee } = await exportCoins('C', 'X', COIN);
   const gasPrice = (await set.transaction.getAdjustedGasPrice()).value;
   const quote = await set.transaction.quoteCustomEvmTx({ to: STRANGER_C, value: '0x5' });
   const signed = Transaction.from(await set.transaction.signEth(quote.transaction));
   expect([signed.type, signed.chainId, signed.from, signed.nonce]).toEqual([
     0,
     381931n,
-    at('C'),
+    addressOn('C'),
     exportNonce + 1,
   ]);
 

@@ -85,18 +85,18 @@ const kinds: Kind[] = [
     'a send on the X-Chain',
     'X TRANSFER',
     'X',
-    async ({ send, at }) =>
+    async ({ send, addressOn }) =>
       () =>
-        send(at('X'), COIN),
+        send(addressOn('X'), COIN),
   ],
   ...['XP', 'XC', 'PX', 'PC', 'CX', 'CP'].map(([from = '', to = '']) => move(from, to)),
   ['a delegation', 'P DELEGATION', 'P', delegationOf],
   [
-    'the import of stranded coins',
+    'the import of an interrupted move',
     'P IMPORT',
     'P',
     async (wallet) => {
-      await wallet.leave('X', 'P', COIN);
+      await wallet.exportCoins('X', 'P', COIN);
       const { set } = await openTavro(theo.secret);
       const moves = await set.transaction.findUnfinishedMoves();
       expect(moves).toHaveLength(1);
@@ -134,7 +134,7 @@ describe.each(troubles)('%s', (_, begin) => {
   });
 });
 
-test('a move whose destination lags has not arrived, however often the user presses', async () => {
+test('a move is not reported as finished while its destination lags', async () => {
   const wallet = await openTavro(theo.secret);
   const press = await moveOf(wallet, 'X', 'P');
   await world('lag', 'P', 1);
@@ -153,7 +153,7 @@ test('a move whose destination lags has not arrived, however often the user pres
   expect((await accepted()).slice(-2)).toEqual(['X EXPORT', 'P IMPORT']);
 });
 
-test('a move that another device has finished has arrived', async () => {
+test('a move that another device has finished is reported as successful', async () => {
   const wallet = await openTavro(theo.secret);
   const start = await wallet.balances();
   const press = await moveOf(wallet, 'X', 'P');
@@ -180,7 +180,7 @@ test('a move that another device has finished has arrived', async () => {
   expect((await accepted()).slice(-2)).toEqual(['X EXPORT', 'C C_IMPORT']);
 });
 
-test('the wallet that exported imports, whatever account is opened meanwhile', async () => {
+test('a move ends in its own wallet, even if another account is opened meanwhile', async () => {
   const wallet = await openTavro(theo.secret);
   const start = (await wallet.balances()).P ?? 0n;
   const press = await moveOf(wallet, 'X', 'P');

@@ -35,8 +35,8 @@ export class TokensRepository extends KeyWalletRepository<TavroWallet> {
   }
 
   /**
-   * Returns the tokens without their contracts: the list contains that of the corresponding Norvix token,
-   * which has no meaning here.
+   * Returns the tokens without their contracts, because the service lists the contracts of the corresponding
+   * Norvix tokens.
    */
   async fetchAllTokens(): Promise<TokenListEntry[]> {
     return (await fetchTokens()).map((token) => ({ ...token, account: undefined }));

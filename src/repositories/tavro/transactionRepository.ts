@@ -17,7 +17,7 @@ import { type PaymentIdentity, payOnce, type SignedPayment } from '../payments/p
 import { simulatePayment } from '../payments/simulatePayment';
 import { tavroPayment } from '../payments/tavroPayment';
 import { readHistory } from './history';
-import { CHAINS, Moves, type Route, type Transits } from './moves';
+import { CHAINS, Moves, type PendingExports, type Route } from './moves';
 
 type Operations = RepositoriesTavro['transaction'];
 type Args<Name extends keyof Operations> = Parameters<Operations[Name]>[0];
@@ -34,10 +34,11 @@ function toChain(letter: string): Chain {
 
 export class TransactionRepository extends KeyWalletTransactionRepository<TavroWallet> {
   private readonly gas: GasHelper;
+  /** The ids of the transactions that the chains have accepted. */
   private readonly accepted = new Set<string>();
   private readonly movesOf = new WeakMap<TavroWallet, Moves>();
-  /** The exports in transit by C-Chain address. */
-  private readonly transitsOf = new Map<string, Transits>();
+  /** The pending exports by C-Chain address. */
+  private readonly pendingExportsOf = new Map<string, PendingExports>();
 
   constructor(private readonly network: TavroNetwork) {
     super();
@@ -49,7 +50,8 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   }
 
   /**
-   * Returns the same operations for the wallet that is open now, even if another one is opened meanwhile.
+   * Returns a copy of this repository that keeps using the wallet that is open now, even if another one is
+   * opened later.
    */
   keepWallet(): this {
     return Object.assign(Object.create(this), { wallet: this.requireWallet() });
@@ -86,7 +88,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   }
 
   async sendTokenXChain({ to, amountBN, memo = '' }: Args<'sendTokenXChain'>) {
-    await this.payWith('sendTokenXChain', [to, amountBN, memo], (signer) =>
+    await this.payWith('sendTokenXChain', to, [amountBN, memo], (signer) =>
       signer.sendAvaxX(to, amountBN, memo),
     );
   }
@@ -96,7 +98,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
       if (destinationChain === C && importFeeBN) await signer.checkImportFee(importFeeBN);
       return signer.exportXChain(amountBN, toChain(destinationChain));
     };
-    return this.exportWith(X, 'exportFromXChain', [destinationChain, amountBN], sign);
+    return this.exportWith(X, destinationChain, amountBN, sign);
   }
 
   exportFromPChain({ destinationChain, amountBN, importFeeBN }: Args<'exportFromPChain'>) {
@@ -104,11 +106,11 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
       if (destinationChain === C && importFeeBN) await signer.checkImportFee(importFeeBN);
       return signer.exportPChain(amountBN, toChain(destinationChain));
     };
-    return this.exportWith(P, 'exportFromPChain', [destinationChain, amountBN], sign);
+    return this.exportWith(P, destinationChain, amountBN, sign);
   }
 
   exportFromCChain({ destinationChain, amountBN, exportFeeBN }: Args<'exportFromCChain'>) {
-    return this.exportWith(C, 'exportFromCChain', [destinationChain, amountBN], (signer) =>
+    return this.exportWith(C, destinationChain, amountBN, (signer) =>
       signer.exportCChain(amountBN, toChain(destinationChain), exportFeeBN),
     );
   }
@@ -135,23 +137,26 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     await this.guarded('finishMoves', async () => {
       for (const { sourceChain, destinationChain, amountBN, feeBN } of unfinished) {
         const route: Route = [toChain(sourceChain), toChain(destinationChain)];
-        await moves.importOn(route, { amount: amountBN, fee: feeBN });
+        await moves.importWaiting(route, { amount: amountBN, fee: feeBN });
       }
     });
   }
 
   delegate({ nodeID, amountBN, start, end, rewardAddress, utxos }: Args<'delegate'>) {
-    // The start time is omitted, because it differs at every press. Everything else counts: a press for a
-    // corrected reward address must not broadcast the transaction with the old one.
-    const order = [
+    // The start time is omitted, because it differs at every press. All other values count: after the user
+    // has corrected the reward address, the next press must not broadcast the transaction with the old
+    // one.
+    const details = [
       nodeID,
       amountBN,
       end,
       rewardAddress,
       utxos?.map(({ id, output }) => [id, output.stakeableLocktime]),
     ];
-    // All delegations have one purpose: a user who thinks that one has failed tries another validator.
-    return this.payWith('delegate', [P, ...order], (signer) =>
+    // The destination is the P-Chain and not the validator, so all delegations count as similar payments.
+    // A user who thinks that a delegation has failed may choose another validator, and must first be told
+    // of it.
+    return this.payWith('delegate', P, details, (signer) =>
       signer.delegate(nodeID, amountBN, start, end, rewardAddress, utxos),
     );
   }
@@ -165,6 +170,10 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     return super.quoteCustomEvmTx(await TxHelper.buildCustomEvmTx(this.network, request));
   }
 
+  /**
+   * Returns false, because the X-Chain and the P-Chain accept parallel transactions. On the C-Chain a
+   * payment is refused when it is signed while another one is pending.
+   */
   async checkPendingTx(): Promise<boolean> {
     return false;
   }
@@ -177,28 +186,31 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
 
   /**
    * Pays with the wallet that is open at the press, even if another one is opened while the user types the
-   * PIN.
+   * PIN. `destination` is an address, or a chain if the coins stay in the wallet. After an unknown outcome
+   * the user is told of that payment before another one with the same method and destination is made.
    */
   private async payWith(
     method: string,
-    [recipient, ...details]: PaymentIdentity,
+    destination: string,
+    details: PaymentIdentity,
     sign: (signer: TxSigner) => Promise<SignedTx>,
   ): Promise<string> {
     const wallet = this.requireWallet();
-    const purpose = [this.network.networkID, wallet.getAddressC(), method, recipient];
+    const purpose = [this.network.networkID, wallet.getAddressC(), method, destination];
     const signPayment = async () => this.paymentUnlessAccepted(await sign(new TxSigner(wallet)));
     return this.pay(method, [...purpose, ...details], signPayment, purpose);
   }
 
   private async exportWith(
     source: Chain,
-    method: string,
-    [destination, amount]: [destination: string, amount: BN],
+    destination: string,
+    amount: BN,
     sign: (signer: TxSigner) => Promise<SignedTx>,
   ): Promise<string> {
     const route: Route = [source, toChain(destination)];
+    const method = `exportFrom${source}Chain`;
     return this.moves.export(route, amount, () =>
-      this.payWith(method, [destination, amount], sign),
+      this.payWith(method, destination, [amount], sign),
     );
   }
 
@@ -213,19 +225,21 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
 
   private get moves(): Moves {
     const wallet = this.requireWallet();
-    const moves = this.movesOf.get(wallet) ?? this.makeMoves(wallet);
+    const moves = this.movesOf.get(wallet) ?? this.createMoves(wallet);
     this.movesOf.set(wallet, moves);
     return moves;
   }
 
-  private makeMoves(wallet: TavroWallet): Moves {
+  private createMoves(wallet: TavroWallet): Moves {
     const address = wallet.getAddressC();
-    const transits: Transits = this.transitsOf.get(address) ?? new Map();
-    this.transitsOf.set(address, transits);
-    const pay = async (route: Route, sign: () => Promise<SignedTx>, exportID?: string) => {
+    const pendingExports: PendingExports = this.pendingExportsOf.get(address) ?? new Map();
+    this.pendingExportsOf.set(address, pendingExports);
+    const payImport = async (route: Route, sign: () => Promise<SignedTx>, exportID?: string) => {
       const identity = [this.network.networkID, address, 'import', ...route, exportID];
       return payOnce(identity, async () => this.paymentUnlessAccepted(await sign()));
     };
-    return new Moves(new TxSigner(wallet), transits, pay, (chain) => readHistory(wallet, chain));
+    return new Moves(new TxSigner(wallet), pendingExports, payImport, (chain) =>
+      readHistory(wallet, chain),
+    );
   }
 }

@@ -14,8 +14,18 @@ const summaryOf = (spent: TavroOutput[], outputs: TavroOutput[]) =>
     .summary;
 
 test.each([
-  ['change counts against a payment', [coins(10, 'me')], [coins(7, 'ann'), coins(3, 'me')], -7],
-  ['a receipt names its sender', [coins(9, 'ann'), coins(1, 'ann')], [coins(4, 'me')], 4],
+  [
+    'the change is subtracted from a payment',
+    [coins(10, 'me')],
+    [coins(7, 'ann'), coins(3, 'me')],
+    -7,
+  ],
+  [
+    'a received amount has the address of its sender',
+    [coins(9, 'ann'), coins(1, 'ann')],
+    [coins(4, 'me')],
+    4,
+  ],
   ['an input without addresses is a loss', [coins(10)], [coins(10, 'ann')], -10],
 ])('%s', (_, spent, made, change) => {
   expect(summaryOf(spent, made).tokens).toEqual({
@@ -23,7 +33,7 @@ test.each([
   });
 });
 
-test('an NFT goes to the first output of its group that has owners, and comes from every input', () => {
+test('an NFT goes to the first output of its group with owners, and may come from any input', () => {
   const sent = summaryOf([nft('me'), nft('me')], [nft(), nft('ann'), nft('bo')]);
   expect(sent.tokens).toEqual({});
   expect(sent.collectibles.sent).toEqual({

@@ -18,16 +18,17 @@ export interface TavroUtxoTransaction {
   outputs?: TavroOutput[];
 }
 
-/** `addresses` are those of the other side, here and in `TavroNftChange`. */
 export interface TavroAssetChange {
   amount: BN;
   payload?: string;
   groupNum?: number;
+  /** The addresses of the other side: the recipients of a loss, or the senders of a profit. */
   addresses: string[];
 }
 
 export interface TavroNftChange {
   assets: Record<string, TavroOutput[]>;
+  /** The addresses of the other side. */
   addresses: string[];
 }
 
@@ -46,12 +47,12 @@ const union = (known: string[], more: string[]) => [...new Set([...known, ...mor
 /** Sums up what a transaction has taken from a wallet and given to it. */
 export class TransactionSummary {
   private readonly spent: TavroOutput[];
-  private readonly made: TavroOutput[];
+  private readonly created: TavroOutput[];
   private readonly own: Set<string>;
 
   constructor({ inputs = [], outputs = [] }: TavroUtxoTransaction, ownAddresses: string[]) {
     this.spent = inputs.map(({ output }) => output);
-    this.made = outputs;
+    this.created = outputs;
     this.own = new Set(ownAddresses.map(withoutChain));
   }
 
@@ -67,15 +68,15 @@ export class TransactionSummary {
     return { tokens, collectibles: this.getNFTsSummary() };
   }
 
-  getLoss = () => this.amounts(this.spent, this.made);
-  getProfit = () => this.amounts(this.made, this.spent);
-  /** An NFT goes to one output, but may come from any input of its group. */
-  getLossNFT = () => this.nfts(this.spent, this.made, 1);
-  getGainNFT = () => this.nfts(this.made, this.spent);
+  getLoss = () => this.sumAmounts(this.spent, this.created);
+  getProfit = () => this.sumAmounts(this.created, this.spent);
+  /** An NFT goes to only one output, but may come from any input of its group. */
+  getLossNFT = () => this.findNfts(this.spent, this.created, 1);
+  getGainNFT = () => this.findNfts(this.created, this.spent);
   getNFTsSummary = () => ({ sent: this.getLossNFT(), received: this.getGainNFT() });
 
-  /** Adds up the amounts. An output without addresses counts as the wallet's. */
-  private amounts(side: TavroOutput[], otherSide: TavroOutput[]): Changes {
+  /** Adds up the wallet's amounts on one side. An output without addresses counts as the wallet's. */
+  private sumAmounts(side: TavroOutput[], otherSide: TavroOutput[]): Changes {
     const changes: Changes = {};
     for (const output of side) {
       if (isNFT(output) || (output.addresses && !this.isOwned(output))) continue;
@@ -89,7 +90,11 @@ export class TransactionSummary {
     return changes;
   }
 
-  private nfts(side: TavroOutput[], otherSide: TavroOutput[], matches?: number): TavroNftChange {
+  private findNfts(
+    side: TavroOutput[],
+    otherSide: TavroOutput[],
+    maxOthers?: number,
+  ): TavroNftChange {
     const change: TavroNftChange = { assets: {}, addresses: [] };
     for (const output of side.filter((entry) => isNFT(entry) && this.isOwned(entry))) {
       const { assetID, groupID } = output;
@@ -97,7 +102,7 @@ export class TransactionSummary {
         .filter((other) => isNFT(other) && other.addresses)
         .filter((other) => other.assetID === assetID && other.groupID === groupID);
       change.assets[assetID] = [...(change.assets[assetID] ?? []), output];
-      change.addresses = union(change.addresses, addressesOf(others.slice(0, matches)));
+      change.addresses = union(change.addresses, addressesOf(others.slice(0, maxOthers)));
     }
     return change;
   }
