@@ -22,44 +22,51 @@ test.each(cb58)('cb58 of "%s"', (hex, text) => {
 test.each([
   ['a changed character', '2wkBET2rRgE8pahuaczxKbhPFFp7gb6Kvp7zHyaJMz1j9Mg3sj'],
   ['a character outside the alphabet', '0OIl'],
-  ['a text without a checksum', '111'],
-  ['an empty text', ''],
-])('cb58Decode refuses %s and does not repeat it', (_, text) => {
+  ['a string without a checksum', '111'],
+  ['an empty string', ''],
+])('cb58Decode refuses %s and does not repeat it in the error message', (_, text) => {
   let message = '';
   try {
     bintools.cb58Decode(text);
   } catch (error) {
     message = String(error);
   }
-  expect(message).toContain('cb58 text');
+  expect(message).toContain('cb58 string');
   for (const piece of text.match(/.{4,}/g) ?? []) expect(message).not.toContain(piece);
 });
 
 describe('addresses', () => {
   const bytes = '751e76e8199196d454941c45d1b3a323f1433bd6';
-  const main = 'tavro1w508d6qejxtdg4y5r3zarvary0c5xw7kr0awqr';
-  const test5 = 'pelko1w508d6qejxtdg4y5r3zarvary0c5xw7kfcxtva';
+  const mainnetAddress = 'tavro1w508d6qejxtdg4y5r3zarvary0c5xw7kr0awqr';
+  const testnetAddress = 'pelko1w508d6qejxtdg4y5r3zarvary0c5xw7kfcxtva';
 
   test('are read on every chain and Tavro network', () => {
-    for (const text of [`X-${main}`, `P-${main}`, `C-${main}`, `X-${test5}`]) {
+    for (const text of [
+      `X-${mainnetAddress}`,
+      `P-${mainnetAddress}`,
+      `C-${mainnetAddress}`,
+      `X-${testnetAddress}`,
+    ]) {
       expect(bytesToHex(bintools.stringToAddress(text))).toBe(bytes);
     }
   });
 
   test.each([
-    ['no chain', main],
-    ['another chain', `Q-${main}`],
-    ['a changed character', `X-${main.replace('w508', 'w509')}`],
-    ['another family', 'X-other1w508d6qejxtdg4y5r3zarvary0c5xw7kdka5p6'],
-    ['19 bytes', 'X-tavro1w508d6qejxtdg4y5r3zarvary0c5xwcputfgx'],
-    ['an EVM address', 'C-0x9858EfFD232B4033E47d90003D41EC34EcaEda94'],
-    ['nothing', ''],
-  ])('with %s are refused', (_, text) => {
+    ['without the letter of a chain', mainnetAddress],
+    ['of another chain', `Q-${mainnetAddress}`],
+    ['with a changed character', `X-${mainnetAddress.replace('w508', 'w509')}`],
+    ['of another family of chains', 'X-other1w508d6qejxtdg4y5r3zarvary0c5xw7kdka5p6'],
+    ['of 19 bytes', 'X-tavro1w508d6qejxtdg4y5r3zarvary0c5xwcputfgx'],
+    ['of an EVM account', 'C-0x9858EfFD232B4033E47d90003D41EC34EcaEda94'],
+    ['without characters', ''],
+  ])('%s are refused', (_, text) => {
     expect(() => bintools.stringToAddress(text)).toThrow('Invalid Tavro address');
   });
 
-  test('of another network are refused where one is named', () => {
-    expect(() => bintools.stringToAddress(`X-${test5}`, 'tavro')).toThrow('Invalid Tavro address');
-    expect(bytesToHex(bintools.stringToAddress(`X-${test5}`, 'pelko'))).toBe(bytes);
+  test('of another network are refused if a network is given', () => {
+    expect(() => bintools.stringToAddress(`X-${testnetAddress}`, 'tavro')).toThrow(
+      'Invalid Tavro address',
+    );
+    expect(bytesToHex(bintools.stringToAddress(`X-${testnetAddress}`, 'pelko'))).toBe(bytes);
   });
 });

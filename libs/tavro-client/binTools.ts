@@ -9,8 +9,8 @@ const ADDRESS_LENGTH = 20;
 const checksum = (payload: Uint8Array) => sha256(payload).slice(-CHECKSUM_LENGTH);
 
 /**
- * Converts between bytes and the string formats of the Tavro chains. The decoded string may be a private
- * key, so no error message contains it.
+ * Converts between bytes and the string formats of the Tavro chains. One of them is cb58, which is base58
+ * with a checksum. The decoded string may be a private key, so no error message contains it.
  */
 export class BinTools {
   private static readonly instance = new BinTools();
@@ -25,21 +25,21 @@ export class BinTools {
     return base58.encode(concatBytes(payload, checksum(payload)));
   }
 
-  cb58Decode(text: string): Uint8Array {
-    const bytes = attempt(() => base58.decode(text));
-    if (!bytes || bytes.length < CHECKSUM_LENGTH) throw new Error('Invalid cb58 text');
+  cb58Decode(encoded: string): Uint8Array {
+    const bytes = undefinedIfInvalid(() => base58.decode(encoded));
+    if (!bytes || bytes.length < CHECKSUM_LENGTH) throw new Error('Invalid cb58 string');
     const payload = bytes.slice(0, -CHECKSUM_LENGTH);
     const sum = bytes.slice(-CHECKSUM_LENGTH);
     if (!checksum(payload).every((byte, i) => byte === sum[i])) {
-      throw new Error('Wrong checksum in cb58 text');
+      throw new Error('Wrong checksum in a cb58 string');
     }
     return payload;
   }
 
   /** Returns the bytes of an X, P or C address, on any Tavro network or only on the given one. */
-  stringToAddress(text: string, hrp?: string): Uint8Array {
-    const [, address] = /^[XPC]-(.+)$/.exec(text) ?? [];
-    const decoded = address ? attempt(() => bech32.decodeToBytes(address)) : undefined;
+  stringToAddress(addressString: string, hrp?: string): Uint8Array {
+    const [, address] = /^[XPC]-(.+)$/.exec(addressString) ?? [];
+    const decoded = address ? undefinedIfInvalid(() => bech32.decodeToBytes(address)) : undefined;
     const isOfNetwork = hrp
       ? decoded?.prefix === hrp
       : Object.values(NetworkIDToHRP).some((known) => known === decoded?.prefix);
@@ -52,7 +52,7 @@ export class BinTools {
 
 export const bintools = BinTools.getInstance();
 
-function attempt<T>(decode: () => T): T | undefined {
+function undefinedIfInvalid<T>(decode: () => T): T | undefined {
   try {
     return decode();
   } catch {

@@ -26,7 +26,7 @@ test.each<[string | number, (10 | 16)?]>([
   expect(() => new BN(source, base)).toThrow();
 });
 
-test('operations give new values and leave the operands alone', () => {
+test('operations return new values and do not change their operands', () => {
   const a = new BN('9007199254740993');
   const b = new BN(2);
   expect([a.add(b), a.sub(b), a.mul(b), a.div(b), b.sub(a).div(b)].map(String)).toEqual([
@@ -44,7 +44,7 @@ test('operations give new values and leave the operands alone', () => {
   expect([b.sub(a).isNeg(), a.sub(a).isNeg()]).toEqual([true, false]);
 });
 
-test('gives a plain number only where it is exact', () => {
+test('converts to a plain number only if that is exact', () => {
   expect(new BN(31_536_000).toNumber()).toBe(31_536_000);
   expect(() => new BN('720000000000000000').toNumber()).toThrow();
 });

@@ -186,13 +186,13 @@ const chains: Record<number, WithoutIds> = {
   12345: { X, P: testP, C: { ...C, chainID: FallbackEVMChainID } },
 };
 
-/** The C-Chains of these two networks also name the primary asset. */
+/** Only for these two networks do the parameters of the C-Chain contain the id of the primary asset. */
 const developersNetworks = [1337, 12345];
 
 function buildNetwork(id: number, ids: TavroAddresses['networks'][string]): NetworkParameters {
   const network = chains[id];
   const hrp = NetworkIDToHRP[id];
-  if (!network || !hrp) throw new Error(`Settings name an unknown Tavro network: ${id}`);
+  if (!network || !hrp) throw new Error(`The settings contain an unknown Tavro network: ${id}`);
   const asset = ids.asset ? { avaxAssetID: ids.asset } : {};
   const x = { blockchainID: ids.x, ...asset, ...network.X };
   const p = { ...asset, ...network.P };

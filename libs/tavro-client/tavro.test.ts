@@ -56,11 +56,11 @@ describe('network parameters', () => {
     expect(Defaults.network['7']).toBeUndefined();
   });
 
-  test('"custom" stands for two networks and leads back to one', () => {
+  test('two networks have the address prefix "custom", which is mapped to one of them', () => {
     expect([NetworkIDToHRP[0], HRPToNetworkID.custom]).toEqual(['custom', 1337]);
   });
 
-  test('each name of a network leads back to it', () => {
+  test('each name of a network is mapped to its id', () => {
     expect(Object.keys(NetworkIDToNetworkNames)).toEqual(Object.keys(Defaults.network));
     for (const [id, names] of Object.entries(NetworkIDToNetworkNames)) {
       for (const name of names) expect(NetworkNameToNetworkID[name], name).toBe(Number(id));
@@ -69,7 +69,7 @@ describe('network parameters', () => {
     expect(bintools.cb58Decode(PrimaryNetworkID)).toEqual(new Uint8Array(32));
   });
 
-  test('addresses come from the settings', () => {
+  test('URLs come from the settings', () => {
     expect(MainnetAPI).toBe(new URL(settings.tavro.main.node).host);
   });
 });
@@ -132,24 +132,24 @@ describe('the node client', () => {
     expect(new Tavro()[accessor]()?.basePath).toBe(`/ext/${path}`);
   });
 
-  test('registers nothing when asked not to', () => {
+  test('registers no services with `skipRegistration`', () => {
     const tavro = new Tavro('host', 1, 'http', 1, undefined, undefined, undefined, true);
     expect([tavro.PChain(), tavro.NodeKeys()]).toEqual([undefined, undefined]);
   });
 
   afterEach(() => vi.unstubAllGlobals());
 
-  test('asks the node at the service’s own path and passes its errors on', async () => {
-    const asked: unknown[] = [];
-    const answers = [{ result: { height: '7' } }, { error: { message: 'no such block' } }];
+  test('sends requests to the path of the service and throws the errors of the node', async () => {
+    const requests: unknown[] = [];
+    const responses = [{ result: { height: '7' } }, { error: { message: 'no such block' } }];
     vi.stubGlobal('fetch', async (url: string, { body }: { body: string }) => {
-      asked.push([url, JSON.parse(body)]);
-      return Response.json(answers[asked.length - 1]);
+      requests.push([url, JSON.parse(body)]);
+      return Response.json(responses[requests.length - 1]);
     });
     const chain = new Tavro('node.example', 9650, 'https').PChain();
     await expect(chain?.callMethod('getHeight')).resolves.toEqual({ height: '7' });
     await expect(chain?.callMethod('getBlock', { id: 1 })).rejects.toThrow('no such block');
-    expect(asked[1]).toEqual([
+    expect(requests[1]).toEqual([
       'https://node.example:9650/ext/bc/P',
       { jsonrpc: '2.0', id: 1, method: 'getBlock', params: { id: 1 } },
     ]);

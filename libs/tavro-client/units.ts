@@ -1,14 +1,14 @@
 import { BN } from './bn';
 
-const part = (whole: BN, share: number) => whole.div(new BN(share));
+const fractionOf = (unit: BN, divisor: number) => unit.div(new BN(divisor));
 
 // Base units of the primary asset, which has 9 decimals on the X-Chain and the P-Chain.
 export const ONEAVAX = new BN(1_000_000_000);
-export const DECIAVAX = part(ONEAVAX, 10);
-export const CENTIAVAX = part(ONEAVAX, 100);
-export const MILLIAVAX = part(ONEAVAX, 1_000);
-export const MICROAVAX = part(ONEAVAX, 1_000_000);
-export const NANOAVAX = part(ONEAVAX, 1_000_000_000);
+export const DECIAVAX = fractionOf(ONEAVAX, 10);
+export const CENTIAVAX = fractionOf(ONEAVAX, 100);
+export const MILLIAVAX = fractionOf(ONEAVAX, 1_000);
+export const MICROAVAX = fractionOf(ONEAVAX, 1_000_000);
+export const NANOAVAX = fractionOf(ONEAVAX, 1_000_000_000);
 
 // The smallest unit of the C-Chain, which is the unit of gas prices.
 export const WEI = new BN(1);

@@ -10,7 +10,7 @@ import { offsetPublicKeys } from './pointBatch';
 const { Point } = secp256k1;
 const key = new KeyTree(`${'abandon '.repeat(11)}about`).nodeAt(`${TAVRO_ACCOUNT_PATH}/0`);
 
-test('addresses that are derived together are those of their private keys', () => {
+test('addresses that are derived together are the same as those from the private keys', () => {
   const addresses = new HDNode(key).addressesOf(0, 200);
   const oneByOne = addresses.map((_, index) => key.deriveChild(index).publicKey as Uint8Array);
   expect([addresses.length, addresses]).toEqual([200, oneByOne.map(addressOfPublicKey)]);
@@ -35,9 +35,9 @@ test.each([
   const branch = new HDNode(key);
   const owners = used.map((index) => branch.addressAt(index));
   const list = new HDAddressList(branch);
-  let asked = 0;
+  let requestCount = 0;
   const utxos = await list.scan(async (addresses) => {
-    asked++;
+    requestCount++;
     const held = owners.filter((owner) => addresses.includes(owner));
     const output = (owner: string) => transferOutput('', 1n, owner);
     return {
@@ -47,6 +47,6 @@ test.each([
   });
   expect(utxos.map(({ output }) => output.addresses[0])).toEqual(owners.slice(0, found.length));
   const next = (found.at(-1) ?? -1) + 1;
-  expect([list.all.at(-1), asked]).toEqual([branch.addressAt(next), requests]);
+  expect([list.all.at(-1), requestCount]).toEqual([branch.addressAt(next), requests]);
   expect(list.current).toBe(branch.addressAt(Math.min(next, 19)));
 });

@@ -1,7 +1,7 @@
 import type { UTXO } from './formats';
 import type { HDNode } from './hdNode';
 
-/** The data of a chain about some addresses. `used` contains those that have ever owned an output there. */
+/** The data of a chain about some addresses. `used` contains those that have ever owned an output. */
 export interface Holdings {
   utxos: UTXO[];
   used: string[];
@@ -26,11 +26,11 @@ export const singleAddress = (address: string): AddressList => ({
   scan: async (read) => (await read([address])).utxos,
 });
 
-/** A scan ends after this many unused addresses in a row, so every scan includes the first ones. */
+/** A scan ends after this many unused addresses in a row, so it always includes the first 20. */
 const GAP = 20;
 /** No wallet has used more addresses. The limit ends the scan if a node reports every address as used. */
 const MAX_SCANNED_ADDRESSES = 2000;
-/** The time in milliseconds after which the derivation of addresses pauses for the screen. */
+/** After this time the derivation of addresses pauses, so that the screen can react. */
 const MAX_BLOCKING_MS = 10;
 /** The number of addresses that are derived together. */
 const BATCH_SIZE = 20;
@@ -51,10 +51,11 @@ export class HDAddressList implements AddressList {
 
   async scan(read: (addresses: string[]) => Promise<Holdings>): Promise<UTXO[]> {
     const pages: UTXO[][] = [];
-    for (let scanned = 0; scanned < Math.min(this.index + GAP, MAX_SCANNED_ADDRESSES); ) {
-      // Each page waits for the previous one, so the pages grow with the number of addresses found in this
-      // scan.
-      const addresses = await this.derive(
+    let scanned = 0;
+    while (scanned < Math.min(this.index + GAP, MAX_SCANNED_ADDRESSES)) {
+      // Each page waits for the previous one. To keep their number small, the pages grow with the number of
+      // addresses that this scan has found.
+      const addresses = await this.deriveWithPauses(
         scanned,
         this.index + GAP + Math.min(scanned, this.index),
       );
@@ -67,12 +68,13 @@ export class HDAddressList implements AddressList {
       }
       pages.push(utxos);
     }
-    // Whether an address beyond the gap is found depends on the size of the pages, so it must not count.
+    // The last page can contain addresses beyond the gap. They are ignored, because another scan with other
+    // pages would not find them.
     const own = new Set(this.branch.addressesOf(0, this.index + GAP));
     return pages.flat().filter(({ output }) => output.addresses.some((owner) => own.has(owner)));
   }
 
-  private async derive(from: number, to: number): Promise<string[]> {
+  private async deriveWithPauses(from: number, to: number): Promise<string[]> {
     let sliceStart = Date.now();
     for (let start = from; start < to; start += BATCH_SIZE) {
       this.branch.addressesOf(start, Math.min(start + BATCH_SIZE, to));

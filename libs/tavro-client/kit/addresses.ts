@@ -22,9 +22,9 @@ export const formatAddress = (chain: Chain, hrp: string, address: string): strin
   `${chain}-${toBech32(hrp, address)}`;
 
 /** @throws if the address belongs to another chain or network, or its checksum is wrong */
-export function parseAddress(chain: Chain, hrp: string, string: string): string {
-  if (!string.startsWith(`${chain}-`)) throw new Error(`Not an address of the ${chain}-Chain`);
-  return bytesToHex(bintools.stringToAddress(string, hrp));
+export function parseAddress(chain: Chain, hrp: string, formatted: string): string {
+  if (!formatted.startsWith(`${chain}-`)) throw new Error(`Not an address of the ${chain}-Chain`);
+  return bytesToHex(bintools.stringToAddress(formatted, hrp));
 }
 
 export const formatID = (id: string): string => bintools.cb58Encode(hexToBytes(id));

@@ -20,8 +20,8 @@ export abstract class ChainAPI extends NodeAPI {
   }
 
   /**
-   * Returns the outputs of the addresses. With `sourceChain` these are the exported ones from there that
-   * wait for their import.
+   * Returns the outputs of the addresses. With `sourceChain` these are the outputs that were exported from
+   * that chain and not yet imported.
    */
   async getUTXOs(addresses: readonly string[], sourceChain?: Chain): Promise<Holdings> {
     const params = { addresses: this.format(addresses), sourceChain };

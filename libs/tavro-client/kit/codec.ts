@@ -1,10 +1,11 @@
 import { bytesToHex, hexToBytes } from '@noble/hashes/utils.js';
 
-// Each field describes its big-endian format once, for both directions. Bytes are lowercase hex strings,
-// which compare, sort and serve as keys like the bytes themselves.
+// A `Field` describes a binary format once, for encoding and for decoding. Numbers are big-endian. Bytes are
+// represented by lowercase hex strings, which can be compared, sorted and used as keys.
 
 export interface Field<Value> {
   write(value: Value): string;
+  /** Each call of `take` returns the next bytes, as many as requested. */
   read(take: (length: number) => string): Value;
 }
 
@@ -58,7 +59,7 @@ export const list = <Item>(item: Field<Item>): Field<Item[]> => ({
 
 type Members = Record<string, Field<unknown>>;
 
-/** Creates a field from its members, in their serialised order. */
+/** Creates the field of an object whose members follow each other in this order. */
 export function record<M extends Members>(members: M): Field<{ [K in keyof M]: ValueOf<M[K]> }> {
   const entries = Object.entries(members);
   return {
@@ -68,7 +69,7 @@ export function record<M extends Members>(members: M): Field<{ [K in keyof M]: V
   };
 }
 
-/** Creates a field whose first byte, `kind`, determines which of the records follows. */
+/** Creates a field whose first byte, `kind`, determines which of the given fields follows. */
 export function oneOf<Kinds extends Record<number, Field<object>>>(
   kinds: Kinds,
 ): Field<{ [K in keyof Kinds]: { kind: K } & ValueOf<Kinds[K]> }[keyof Kinds]> {

@@ -38,7 +38,7 @@ export class GasHelper {
     const debits = [{ address: zeros(20), amount: 0n, nonce: 0n }];
     const exported = [transferOutput(zeros(32), 0n, zeros(20))];
     return this.gasOf(
-      { ...blank, kind: TxKind.C_EXPORT, destination: zeros(32), debits, exported },
+      { ...emptyTx, kind: TxKind.C_EXPORT, destination: zeros(32), debits, exported },
       1,
     );
   }
@@ -47,7 +47,7 @@ export class GasHelper {
     const input = { txID: zeros(32), index: 0, assetID: zeros(32), amount: 0n, signers: [0] };
     const imported = Array(inputCount).fill(input);
     const credits = [{ address: zeros(20), amount: 0n }];
-    const tx = { ...blank, kind: TxKind.C_IMPORT, source: zeros(32), imported, credits };
+    const tx = { ...emptyTx, kind: TxKind.C_IMPORT, source: zeros(32), imported, credits };
     return this.gasOf(tx, inputCount);
   }
 
@@ -58,7 +58,7 @@ export class GasHelper {
     return length * txBytesGas + signatures * costPerSignature;
   }
 
-  /** Adds a quarter, since prices change until the user confirms. */
+  /** Adds a quarter, because the price can rise before the user confirms. */
   private withMargin(price: BN): BN {
     return this.withinLimits(price.add(price.div(new BN(4))));
   }
@@ -70,4 +70,4 @@ export class GasHelper {
   }
 }
 
-const blank = { networkID: 0, chainID: zeros(32), inputs: [], outputs: [], memo: '' };
+const emptyTx = { networkID: 0, chainID: zeros(32), inputs: [], outputs: [], memo: '' };

@@ -25,7 +25,9 @@ export const utxoFormat = record({ txID: id, index: u32, output: outputFormat })
 
 /** `signers` contains indexes of addresses in the output that is spent. */
 const input = record({ txID: id, index: u32, assetID: id, amount: u64, signers: list(u32) });
+/** An amount that an export takes from a C-Chain account. */
 const debit = record({ address, amount: u64, nonce: u64 });
+/** An amount that an import adds to a C-Chain account. */
 const credit = record({ address, amount: u64 });
 
 export const TxKind = {
@@ -77,7 +79,7 @@ export interface UTXO<Kind extends Output = Output> {
   output: Kind;
 }
 
-/** Returns a key that sorts as the inputs of a transaction must. */
+/** Returns the id of an output. The inputs of a transaction must be sorted by these ids. */
 export const utxoID = ({ txID, index }: Pick<UTXO, 'txID' | 'index'>): string =>
   txID + u32.write(index);
 
@@ -99,7 +101,7 @@ const sortedBy = <Item>(items: readonly Item[], keyOf: (item: Item) => string): 
     .sort((a, b) => Number(a.key > b.key) - Number(a.key < b.key))
     .map(({ item }) => item);
 
-// Nodes accept lists in one order only, so that a transaction has one id.
+// Nodes accept inputs and outputs only in this order, so that a transaction has only one id.
 export const sortInputs = (items: readonly Input[]): Input[] => sortedBy(items, utxoID);
 export const sortOutputs = (items: readonly Output[]): Output[] =>
   sortedBy(items, outputFormat.write);

@@ -41,7 +41,7 @@ async function readPages(indexer: string, query: HistoryQuery, limit: number) {
     pageSize: String(pageSize),
   });
   const transactions: TavroHistoryTx[] = [];
-  for (let asked = 0; asked < limit; asked += pageSize) {
+  for (let requested = 0; requested < limit; requested += pageSize) {
     const page = parseResponse(
       historyResponse,
       await fetchJson(`${indexer}/transactions?${params}`),

@@ -9,14 +9,12 @@ import {
 } from './phrase';
 import { TavroWallet } from './wallet';
 
-/**
- * The wallet of a recovery phrase. On the X-Chain and the P-Chain it has a new address once one has been
- * used.
- */
+/** The wallet of a recovery phrase. After an X or P address has been used, it shows the next one. */
 export class MnemonicWallet extends TavroWallet {
   /**
-   * Creates the wallet. On the Norvix path the C-Chain key is the phrase's first Norvix key, so that the
-   * phrase has one address on the Tavro and the EVM networks. Otherwise it is derived as in Tavro wallets.
+   * Creates the wallet. With `onNorvixPath` the C-Chain key is the phrase's first Norvix key, so that the
+   * phrase has the same address on the C-Chain and on the EVM networks. Otherwise all keys are derived as in
+   * other Tavro wallets.
    */
   static fromMnemonic(phrase: string, onNorvixPath = false): MnemonicWallet {
     const tree = new KeyTree(phrase);
@@ -24,7 +22,7 @@ export class MnemonicWallet extends TavroWallet {
     const external = new HDNode(tree.nodeAt(`${account}/0`));
     const internal = new HDNode(tree.nodeAt(`${account}/1`));
     return new MnemonicWallet({
-      // The X-Chain and the P-Chain have the same keys, but separate lists of the used ones.
+      // The X-Chain and the P-Chain have the same addresses, but not the same ones are used.
       external: new HDAddressList(external),
       platform: new HDAddressList(external),
       change: new HDAddressList(internal),
@@ -33,7 +31,10 @@ export class MnemonicWallet extends TavroWallet {
     });
   }
 
-  /** Finds the used addresses. It never throws: after a network error the next update finds them. */
+  /**
+   * Finds the addresses that were used on the X-Chain and the P-Chain, and moves on to the next unused ones.
+   * It never throws: after a network error the next update of the balance does the same.
+   */
   async resetHdIndices(): Promise<void> {
     await Promise.allSettled([this.updateUtxosX(), this.updateUtxosP()]);
   }

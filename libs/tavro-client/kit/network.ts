@@ -8,7 +8,7 @@ export const MainnetConfig = { networkID: 1, services: 'main' } as const;
 export const TestnetConfig = { networkID: 5, services: 'test' } as const;
 export type NetworkConfig = typeof MainnetConfig | typeof TestnetConfig;
 
-/** A Tavro network. Everything that is signed for it comes from the settings, and nothing from its node. */
+/** A Tavro network. The ids that are signed come from the settings, and never from its node. */
 export class TavroNetwork {
   readonly networkID: number;
   readonly parameters: NetworkParameters;

@@ -3,30 +3,31 @@ import { HDKey } from '@scure/bip32';
 import { generateMnemonic, mnemonicToSeedSync, validateMnemonic } from '@scure/bip39';
 import { wordlist } from '@scure/bip39/wordlists/english.js';
 
-// The library's default table delays the first key, and pays off only after hundreds of keys.
+// The library precomputes a table for faster derivation. Its default size delays the first key, and is
+// useful only for hundreds of keys.
 secp256k1.Point.BASE.precompute(4);
 
 let seedOf: (phrase: string) => Uint8Array = (phrase) => mnemonicToSeedSync(phrase);
 
 /**
- * Sets a native function for the step from phrase to seed, which takes about a second in plain JavaScript
- * on a phone.
+ * Sets a native function that derives the seed from a phrase. In JavaScript this takes a phone about a
+ * second.
  */
 export function setPhraseSeed(phraseSeed: (phrase: string) => Uint8Array): void {
   seedOf = phraseSeed;
 }
 
-const asInWordList = (phrase: string) => phrase.trim().toLowerCase();
+const normalise = (phrase: string) => phrase.trim().toLowerCase();
 
-const BITS_OF_A_WORD = 32 / 3;
+const ENTROPY_BITS_PER_WORD = 32 / 3;
 
 /** Returns a new random phrase of 12, 15, 18, 21 or 24 words. */
 export const generatePhrase = (numWords: number): string =>
-  generateMnemonic(wordlist, numWords * BITS_OF_A_WORD);
+  generateMnemonic(wordlist, numWords * ENTROPY_BITS_PER_WORD);
 
 /** Returns whether all words are known and their checksum is right. */
 export function isValidPhrase(phrase: string): boolean {
-  return validateMnemonic(asInWordList(phrase), wordlist);
+  return validateMnemonic(normalise(phrase), wordlist);
 }
 
 export const isPhraseWord = (word: string): boolean => wordlist.includes(word);
@@ -39,7 +40,7 @@ export class KeyTree {
 
   constructor(phrase: string) {
     if (!isValidPhrase(phrase)) throw new Error('Invalid mnemonic phrase');
-    this.root = HDKey.fromMasterSeed(seedOf(asInWordList(phrase)));
+    this.root = HDKey.fromMasterSeed(seedOf(normalise(phrase)));
   }
 
   nodeAt(path: string): HDKey {
@@ -60,7 +61,10 @@ export class KeyTree {
 
 // These paths must never change, because the users' money is at them.
 export const NORVIX_ACCOUNT_PATH = "m/44'/194'/0'";
-/** The X-Chain and P-Chain path of Tavro phrases. */
+/**
+ * The path of the X-Chain and P-Chain keys, for Tavro phrases and for Norvix phrases whose owner has chosen
+ * this path.
+ */
 export const TAVRO_ACCOUNT_PATH = "m/44'/381931'/0'";
 export const EVM_KEY_PATH = "m/44'/60'/0'/0/0";
 

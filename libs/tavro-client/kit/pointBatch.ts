@@ -2,8 +2,9 @@ import { normalizeZ } from '@noble/curves/abstract/curve.js';
 import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { hexToBytes } from '@noble/hashes/utils.js';
 
-// A scan derives hundreds of public keys. Additions in affine coordinates are the cheapest except for their
-// division, which many of them can share. This is NOT constant-time: never use it for private keys.
+// A scan for used addresses derives hundreds of public keys, which means many additions of points. In affine
+// coordinates an addition is cheap except for its division, and many additions can share one division
+// (Montgomery's trick). This is NOT constant-time: never use it for private keys.
 
 const { Point } = secp256k1;
 const { Fp } = Point;
@@ -97,7 +98,7 @@ function termsOf(factor: bigint): Affine[] {
 }
 
 function compressed({ x, y }: Affine): Uint8Array {
-  // Coins that are sent to a wrong key are lost.
+  // This check is worth its time, because coins that are sent to a wrong key are lost.
   if ((y * y - x * x * x - 7n) % PRIME !== 0n) throw new Error('The point is not on the curve');
   const parity = Fp.create(y) % 2n === 0n ? '02' : '03';
   return hexToBytes(parity + Fp.create(x).toString(16).padStart(64, '0'));

@@ -11,6 +11,6 @@ test('an unreadable row is omitted, but a history of only unreadable rows is an 
 
 test('outputs that are not bytes are an error, but outputs of an unknown kind are ignored', () => {
   const read = (...utxos: unknown[]) => parseResponse(utxosResponse, { utxos, used: [] });
-  expect(() => read({}, 'no hex')).toThrow('cannot be read');
+  expect(() => read({}, 'not hex')).toThrow('cannot be read');
   expect(read('ffff').utxos).toEqual([]);
 });

@@ -21,10 +21,10 @@ const rowsOf = <Row>(parse: (row: unknown) => Row) =>
   z.array(z.unknown()).transform((rows) => readRows(rows, parse));
 
 /**
- * Returns undefined for a kind of output that the kit does not know. Anybody can send one, so it is no
- * error of the node.
+ * Decodes an output. Returns an empty list for an unknown kind of output, which is not an error of the node:
+ * anybody can send one.
  */
-function knownOutput(bytes: Uint8Array) {
+function decodeKnownOutput(bytes: Uint8Array) {
   try {
     return [decode(utxoFormat, bytes)];
   } catch (error) {
@@ -39,7 +39,9 @@ const decimal = string.regex(/^\d+(\.\d+)?$/);
 const seconds = z.number().optional();
 
 export const utxosResponse = z.object({
-  utxos: rowsOf((hex) => hexToBytes(hex as string)).transform((rows) => rows.flatMap(knownOutput)),
+  utxos: rowsOf((hex) => hexToBytes(hex as string)).transform((rows) =>
+    rows.flatMap(decodeKnownOutput),
+  ),
   used: z.array(string),
 });
 

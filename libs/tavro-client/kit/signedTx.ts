@@ -2,9 +2,10 @@ import type { ChainAPI } from './chainApis';
 import { RefusedError } from './errors';
 import { txIDOf } from './signing';
 
-/** The first pause in milliseconds. A chain decides within seconds, and a lagging node catches up. */
+/** A chain accepts or refuses a transaction within seconds, and a lagging node catches up as fast. */
 const FIRST_PAUSE_MS = 100;
 const MAX_PAUSE_MS = 2000;
+/** This is an object, so that tests can change the time. */
 export const verdictTimeout = { ms: 30_000 };
 
 /** Reads repeatedly until the value is settled or the time is over, and returns the last value. */
@@ -20,6 +21,7 @@ export async function readUntil<Reading>(
   }
 }
 
+/** Whether a chain has accepted a transaction. */
 export type Verdict =
   | { is: 'accepted' }
   /** The status is present if the node had accepted the transaction. */

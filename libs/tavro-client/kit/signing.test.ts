@@ -32,7 +32,7 @@ test('a transfer has the known bytes', () => {
   expect(txIDOf(signed)).toBe('eYE8t6Faj3dRx4MAnLXLtfTE91MyYdyhBWVCraobXpJuLLLag');
 });
 
-test('its bytes give back the transaction and who signed it', () => {
+test('the transaction and its signer can be decoded from the bytes', () => {
   const decoded = decode(signedFormat, signed);
   expect(decoded.tx).toEqual(tx);
   expect(recoverSigner(digestOf(tx), decoded.credentials.flat().join()).address).toBe(own);

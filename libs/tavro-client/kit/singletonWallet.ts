@@ -15,7 +15,10 @@ export class SingletonWallet extends TavroWallet {
     if (!evmKey || !secp256k1.utils.isValidSecretKey(evmKey)) throw new Error('Invalid Key');
     const list = singleAddress(addressOfPublicKey(secp256k1.getPublicKey(evmKey)));
     super({
-      ...{ external: list, change: list, platform: list, evmKey },
+      external: list,
+      change: list,
+      platform: list,
+      evmKey,
       privateKeyOf: (address) => (address === list.current ? evmKey : undefined),
     });
   }

@@ -31,18 +31,18 @@ test.each([
   [20n, [20n], []],
   [21n, [20n, 10n], [9n]],
   [35n, [20n, 10n, 5n], []],
-])('%s takes the largest unlocked coins', (amount, spent, rest) => {
+])('an amount of %s is covered with the largest unlocked coins', (amount, spent, rest) => {
   const { coins, change } = chooseCoins(set.spendable(NOW), amount, 'new');
   expect(coins.map(({ output }) => output.amount)).toEqual(spent);
   expect(change).toEqual(rest.map((value) => transferOutput('coin', value, 'new')));
 });
 
-test('locked and shared outputs, other assets and repeats are not spent', () => {
+test('locked and shared outputs, other assets and duplicates are not spent', () => {
   expect(() => chooseCoins(set.spendable(NOW), 36n, 'new')).toThrow(InsufficientFundsError);
   expect(() => chooseStake(set.stakeable(NOW), 76n, 'new', NOW)).toThrow(InsufficientFundsError);
 });
 
-test('a stake takes the coins under a stakeable lock first, and they stay under it', () => {
+test('a stake uses the coins with a stakeable lock first, and they keep the lock', () => {
   const hex = (byte: string, length: number) => byte.repeat(length);
   const [assetID, old, own] = [hex('22', 32), hex('01', 20), hex('02', 20)];
   const stakeable = set
@@ -53,7 +53,7 @@ test('a stake takes the coins under a stakeable lock first, and they stay under 
     staked: [locked(30n)],
     change: [locked(10n)],
   });
-  // The free coins were signed for in a transaction that has failed.
+  // The free coins were inputs of a transaction that has failed.
   const signed = new Set(stakeable.filter((coin) => coin.output.amount < 40n).map(utxoID));
   expect(chooseStake(stakeable, 30n, own, NOW, signed)).toMatchObject({
     staked: [locked(30n)],

@@ -17,8 +17,9 @@ const descending = (a: bigint, b: bigint) => Number(a < b) - Number(a > b);
 type CoinIDs = ReadonlySet<string>;
 
 /**
- * Orders coins by their amounts, the largest first. Coins that were already signed for precede them: if a
- * node has dropped that transaction and it returns later, only one of the two can then be valid.
+ * Orders coins by their amounts, the largest first. Coins that an earlier transaction spends precede them:
+ * if a node has dropped that transaction, and it is broadcast again later, only one of the two can be
+ * valid.
  */
 function signedThenLargest(signed: CoinIDs = new Set()) {
   const isSigned = (coin: Coin) => Number(signed.has(utxoID(coin)));
@@ -54,9 +55,11 @@ export function chooseCoins(
 }
 
 /**
- * Covers a stake. Locked coins come first, because they can be used for nothing else, and they keep their
- * lock and their only owner. The signature of an input covers neither, and a chain accepts any lock and any
- * owners for a free coin. So a locked coin may be passed only if the user has seen its lock.
+ * Covers a stake. Locked coins come first, because they can be used for nothing else. They keep their lock
+ * and their only owner.
+ *
+ * A locked coin may be passed only if the user has seen its lock. A node could report a free coin as locked:
+ * the signature does not cover the lock, and the chain would accept the stake and lock the coin.
  */
 export function chooseStake(
   stakeable: readonly Coin[],
@@ -66,8 +69,8 @@ export function chooseStake(
   signed?: CoinIDs,
 ) {
   const lockOf = ({ output }: Coin) => stakeableUntil(output, now);
-  const inOrder = signedThenLargest(signed);
-  const order = (a: Coin, b: Coin) => descending(lockOf(a), lockOf(b)) || inOrder(a, b);
+  const byAmount = signedThenLargest(signed);
+  const order = (a: Coin, b: Coin) => descending(lockOf(a), lockOf(b)) || byAmount(a, b);
   const coins = takeUntil(amount, [...stakeable].sort(order));
   const locked = coins.filter(lockOf).map((coin) => lockedOutput(coin.output, lockOf(coin)));
   const unlocked = coins.filter((coin) => !lockOf(coin));
@@ -89,7 +92,9 @@ export function chooseStake(
 
 function lockedOutput({ assetID, amount, addresses }: AmountOutput, until: bigint): AmountOutput {
   const [owner, ...others] = addresses;
-  if (!owner || others.length > 0) throw new Error('A locked coin of several owners is not staked');
+  if (!owner || others.length > 0) {
+    throw new Error('A locked coin with several owners cannot be staked');
+  }
   const plain = transferOutput(assetID, amount, owner);
   return { ...plain, kind: OutputType.STAKEABLE_LOCK, stakeableLocktime: until };
 }

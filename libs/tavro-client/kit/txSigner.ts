@@ -35,8 +35,8 @@ export interface ImportTerms {
   amount?: BN;
 }
 
-/** The outputs that can be imported, and the chain's fee for them. */
-interface Waiting {
+/** The outputs that can be imported, and the chain's fee for their import. */
+interface Importable {
   coins: Coin[];
   fee: bigint;
 }
@@ -62,7 +62,7 @@ export class TxSigner {
     }
     const { inputs, change, signers } = await this.spend('X', payment.amount);
     const outputs = sortOutputs([payment, ...change]);
-    const tx = { ...this.blank('X'), inputs, outputs, memo: bytesToHex(memoBytes) };
+    const tx = { ...this.emptyTx('X'), inputs, outputs, memo: bytesToHex(memoBytes) };
     return this.sign('X', { ...tx, kind: TxKind.TRANSFER }, signers);
   }
 
@@ -72,7 +72,7 @@ export class TxSigner {
   async exportCChain(amount: BN, destination: Chain, fee: BN): Promise<SignedTx> {
     const { evm } = this.network;
     const { address } = this.wallet.evm;
-    const body = this.exportTo(destination, amount);
+    const body = this.exportFields(destination, amount);
     const [balance, nonce] = await Promise.all([
       evm.getBalance(address),
       evm.getTransactionCount(address, 'pending'),
@@ -80,23 +80,30 @@ export class TxSigner {
     const debited = amount.add(fee);
     if (debited.mul(GWEI).value > balance) throw new InsufficientFundsError();
     const debits = [{ address: this.accountC, amount: debited.value, nonce: BigInt(nonce) }];
-    const tx = { ...this.blank('C'), ...body, kind: TxKind.C_EXPORT, debits };
+    const tx = { ...this.emptyTx('C'), ...body, kind: TxKind.C_EXPORT, debits };
     return this.sign('C', tx, [this.wallet.receivingAddress('C')]);
   }
 
-  // An import takes everything that waits.
+  // An import includes all coins that wait on the route.
 
   importX = (source: Chain, terms?: ImportTerms) => this.import('X', source, terms);
   importP = (source: Chain, terms?: ImportTerms) => this.import('P', source, terms);
 
   async importC(source: Chain, terms: ImportTerms = {}): Promise<SignedTx> {
-    const waiting = await this.readArrived('C', source, terms.exportID);
-    const { amount, body, signers } = this.collect('C', source, waiting, terms);
+    const importable = await this.readArrived('C', source, terms.exportID);
+    const { amount, body, signers } = this.prepareImport('C', source, importable, terms);
     const credits = [{ address: this.accountC, amount }];
-    return this.sign('C', { ...this.blank('C'), ...body, kind: TxKind.C_IMPORT, credits }, signers);
+    return this.sign(
+      'C',
+      { ...this.emptyTx('C'), ...body, kind: TxKind.C_IMPORT, credits },
+      signers,
+    );
   }
 
-  /** Returns what an import would bring, and its fee with a margin for the price. Nothing is signed. */
+  /**
+   * Returns the amount that an import would add, and its fee with a margin for the price. Nothing is
+   * signed.
+   */
   async getImportable(chain: Chain, source: Chain) {
     const { coins, fee } = await this.readImport(chain, source, 'getBaseFeeRecommended');
     const exportIDs = coins.map(({ txID }) => formatID(txID));
@@ -104,8 +111,8 @@ export class TxSigner {
   }
 
   /**
-   * Must be called before an export to the C-Chain, so that its coins are not stuck between the chains
-   * because of the fee.
+   * Must be called before an export to the C-Chain. Otherwise the coins could be stuck between the chains,
+   * because the fee of the import has risen.
    */
   async checkImportFee(confirmed: BN): Promise<void> {
     const gas = new GasHelper(this.network);
@@ -114,9 +121,9 @@ export class TxSigner {
   }
 
   /**
-   * Signs a delegation. It burns no fee, so that a whole balance can be staked. `utxos` are those that the
-   * user has selected; without them only free coins are staked. An output whose lock has changed since it
-   * was shown is omitted.
+   * Signs a delegation, which costs no fee, so that a whole balance can be staked. `utxos` are the outputs
+   * that the user has selected. Without them only unlocked coins are staked. An output whose lock has
+   * changed since it was shown is omitted.
    */
   async delegate(
     nodeID: string,
@@ -151,14 +158,14 @@ export class TxSigner {
       this.wallet.signedOutputs,
     );
     const { inputs, signers } = this.toInputs('P', coins);
-    const tx = { ...this.blank('P'), ...terms, inputs, outputs: change, staked };
+    const tx = { ...this.emptyTx('P'), ...terms, inputs, outputs: change, staked };
     return this.sign('P', { ...tx, kind: TxKind.DELEGATION }, signers);
   }
 
   private async export(chain: 'X' | 'P', amount: BN, destination: Chain): Promise<SignedTx> {
-    const body = this.exportTo(destination, amount);
+    const body = this.exportFields(destination, amount);
     const { inputs, change, signers } = await this.spend(chain, amount.value);
-    const tx = { ...this.blank(chain), ...body, kind: TxKind.EXPORT, inputs, outputs: change };
+    const tx = { ...this.emptyTx(chain), ...body, kind: TxKind.EXPORT, inputs, outputs: change };
     return this.sign(chain, tx, signers);
   }
 
@@ -167,21 +174,21 @@ export class TxSigner {
     source: Chain,
     terms: ImportTerms = {},
   ): Promise<SignedTx> {
-    // This must come before the scan, which moves on from the address that the export has used.
+    // The address must be read before the scan, which moves on from the address that the export has used.
     const owner = this.wallet.receivingAddress(chain);
-    const waiting = await this.readArrived(chain, source, terms.exportID);
-    const { amount, body, signers } = this.collect(chain, source, waiting, terms);
+    const importable = await this.readArrived(chain, source, terms.exportID);
+    const { amount, body, signers } = this.prepareImport(chain, source, importable, terms);
     const outputs = [this.output(amount, owner)];
     return this.sign(
       chain,
-      { ...this.blank(chain), ...body, kind: TxKind.IMPORT, outputs },
+      { ...this.emptyTx(chain), ...body, kind: TxKind.IMPORT, outputs },
       signers,
     );
   }
 
   /**
-   * Reads the arrived outputs. The destination's node can lag some blocks behind the one that has accepted
-   * the export.
+   * Reads the outputs to import, and waits for those of the export: the node of the destination can lag some
+   * blocks behind the one that has accepted it.
    */
   private async readArrived(chain: Chain, source: Chain, exportID?: string) {
     if (!exportID) return this.readImport(chain, source);
@@ -197,7 +204,7 @@ export class TxSigner {
     chain: Chain,
     source: Chain,
     priceOnC: 'getLeastPrice' | 'getBaseFeeRecommended' = 'getLeastPrice',
-  ): Promise<Waiting> {
+  ): Promise<Importable> {
     if (chain !== 'C') {
       const coins = (await this.wallet.readWaiting(chain, source)).spendable();
       return { coins, fee: this.network.txFee(chain) };
@@ -214,26 +221,32 @@ export class TxSigner {
     return { coins, fee: costOf(coins.length) };
   }
 
-  private exportTo(destination: Chain, amount: BN) {
+  private exportFields(destination: Chain, amount: BN) {
     const exported = [this.output(positive(amount), this.wallet.receivingAddress(destination))];
     return { destination: this.network.chainID(destination), exported };
   }
 
   /**
-   * Returns the inputs of an import, and the amount that remains after the fee. If there are more outputs
-   * than were confirmed the fee is higher, at the confirmed price, but never at the expense of the confirmed
-   * amount.
+   * Returns the inputs of an import, and the amount that remains after the fee. With more outputs than
+   * were confirmed the fee is higher. But its price may not exceed the confirmed one, and the confirmed
+   * amount must still arrive.
    */
-  private collect(chain: Chain, source: Chain, waiting: Waiting, confirmed: ImportTerms) {
-    const { coins } = waiting;
+  private prepareImport(
+    chain: Chain,
+    source: Chain,
+    importable: Importable,
+    confirmed: ImportTerms,
+  ) {
+    const { coins } = importable;
     if (coins.length === 0) throw new NothingToImportError();
     const { fee = ZERO, amount: expected = ZERO } = confirmed;
     const total = totalOf(coins);
-    const amount = total - max(fee.value, waiting.fee);
+    const amount = total - max(fee.value, importable.fee);
     const highestFee = fee.value * BigInt(coins.length);
-    if (confirmed.fee && waiting.fee > highestFee) throw new FeeRisenError();
+    if (confirmed.fee && importable.fee > highestFee) throw new FeeRisenError();
     if (amount < expected.value) {
-      throw total - fee.value < expected.value ? new LaggingNodeError() : new FeeRisenError();
+      const areCoinsMissing = total - fee.value < expected.value;
+      throw areCoinsMissing ? new LaggingNodeError() : new FeeRisenError();
     }
     if (amount <= 0n) throw new DustError();
     const { inputs, signers } = this.toInputs(chain, coins);
@@ -262,7 +275,7 @@ export class TxSigner {
     return this.wallet.evm.address.slice(2).toLowerCase();
   }
 
-  private blank(chain: Chain) {
+  private emptyTx(chain: Chain) {
     const { networkID } = this.network;
     return { networkID, chainID: this.network.chainID(chain), inputs: [], outputs: [], memo: '' };
   }

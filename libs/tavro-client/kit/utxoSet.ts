@@ -27,7 +27,7 @@ export class UTXOSet {
   private readonly coins: Coin[];
 
   constructor(assetID = '', utxos: readonly UTXO[] = []) {
-    // An output with several owners is found once per list of addresses.
+    // An output with several owners is found once for each list with one of them.
     const unique = new Map(utxos.map((utxo) => [utxoID(utxo), utxo]));
     this.coins = [...unique.values()].filter(
       (utxo): utxo is Coin =>
@@ -37,7 +37,7 @@ export class UTXOSet {
 
   /** Returns the outputs that one signature can spend and whose lock time is over. */
   spendable(now = UnixNow()): Coin[] {
-    return this.openable(now).filter(({ output }) => !stakeableUntil(output, now));
+    return this.signable(now).filter(({ output }) => !stakeableUntil(output, now));
   }
 
   /**
@@ -45,13 +45,14 @@ export class UTXOSet {
    * their owner.
    */
   stakeable(now = UnixNow()): Coin[] {
-    return this.openable(now).filter(({ output }) => {
+    return this.signable(now).filter(({ output }) => {
       const lock = stakeableUntil(output, now);
       return lock === 0n || (output.addresses.length === 1 && lock <= LATEST_DATE_S);
     });
   }
 
-  private openable(now: number): Coin[] {
+  /** Returns the outputs that the signature of one owner can spend or stake. */
+  private signable(now: number): Coin[] {
     return this.coins.filter(({ output }) => output.threshold === 1 && output.locktime <= now);
   }
 

@@ -13,6 +13,7 @@ export interface KeyRing {
   external: AddressList;
   /** The addresses for change on the X-Chain. */
   change: AddressList;
+  /** The addresses on the P-Chain. */
   platform: AddressList;
   evmKey: Uint8Array;
   privateKeyOf(address: string): Uint8Array | undefined;
@@ -30,7 +31,7 @@ export class TavroWallet {
   readonly network = getNetwork();
   /** Sends and signs on the C-Chain. */
   readonly evm: EvmWallet;
-  /** The ids of all outputs that a signed transaction spends, whatever its outcome. */
+  /** The ids of all outputs that are inputs of a signed transaction, whatever its outcome. */
   readonly signedOutputs = new Set<string>();
   /** The owner of outputs that wait for their import on the C-Chain. */
   private readonly importAddressC: string;
@@ -76,7 +77,7 @@ export class TavroWallet {
     return balance;
   }
 
-  /** Returns the balance at the last updates. */
+  /** Returns the balances as they were at the last updates. */
   getAvaxBalance(): TavroBalance {
     return { X: this.utxos.X.balance, P: this.utxos.P.balance, C: this.balanceC };
   }
@@ -136,8 +137,8 @@ export class TavroWallet {
   }
 
   /**
-   * Returns a function that tells whether this reading is still the latest. An earlier one that ends later
-   * must not restore spent outputs.
+   * Returns a function that tells whether the result of this reading is newer than all others so far. An
+   * earlier reading that ends later must not restore spent outputs.
    */
   private startReading(chain: Chain): () => boolean {
     const serial = ++this.readings.started;
