@@ -19,7 +19,7 @@ import { type EvmTokenSymbol, evmTokens } from '../../../sandbox/evm/tokens';
 import { seeds } from '../../../sandbox/seeds';
 import { askForPin } from '../keychain/askForPin';
 import { keychainAccessService } from '../keychain/keychainAccessService';
-import { leaveUnconfirmedPayments, payFromScreen } from '../payments/payOnce';
+import { markUnconfirmedPaymentsAsLeft, payFromScreen } from '../payments/payOnce';
 import { RepositoriesEVM } from './repositoriesEVM';
 
 vi.mock('../keychain/askForPin');

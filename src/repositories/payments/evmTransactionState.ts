@@ -2,7 +2,7 @@ import { type EvmNode, EvmRefusalError } from '@libs/evm/evmNode';
 import type { SignedEvmTransaction } from '@libs/evm/evmWallet';
 
 /**
- * The nodes of a provider differ by some blocks, but never by this much. Before that one node may know
+ * The nodes of a provider differ by some blocks, but never by this much. Within this time one node may know
  * that a nonce is used, while another one does not yet know by which transaction.
  */
 export const MAX_LAG_MS = 5 * 60_000;

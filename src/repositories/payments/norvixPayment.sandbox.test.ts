@@ -266,7 +266,7 @@ test('after a lost response, a second attempt to send NFTs with another memo is 
   await expect(press('')).rejects.toBeInstanceOf(PaidEarlierError);
 });
 
-test('after `readAhead` a payment only broadcasts, and the next one reads again', async () => {
+test('after `prefetchSigningData` a payment only broadcasts, and the next one reads again', async () => {
   const { transaction, press, executed } = await start();
   const asked = async () =>
     (await control.requests(true))

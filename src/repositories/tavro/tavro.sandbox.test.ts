@@ -23,7 +23,11 @@ import { seeds } from '../../../sandbox/seeds';
 import { tavroSeeds } from '../../../sandbox/tavro/seeds';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
-import { leaveUnconfirmedPayments, PaidEarlierError, payFromScreen } from '../payments/payOnce';
+import {
+  markUnconfirmedPaymentsAsLeft,
+  PaidEarlierError,
+  payFromScreen,
+} from '../payments/payOnce';
 import { openTavro } from './openForTests';
 import type { RepositoriesTavro } from './repositoriesTavro';
 
@@ -283,7 +287,7 @@ describe('a send on the X-Chain', () => {
     repeatFirstResponseTo('getUTXOs');
     await world('mishaps', 'X', 'responseLost');
     await expect(send(addressOn('X'), COIN)).rejects.toThrow(UnconfirmedError);
-    leaveUnconfirmedPayments();
+    markUnconfirmedPaymentsAsLeft();
     await expect(send(addressOn('X'), COIN)).rejects.toThrow(PaidEarlierError);
     await expect(send(addressOn('X'), COIN)).rejects.toThrow('not up to date');
   });
