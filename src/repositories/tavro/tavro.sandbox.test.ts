@@ -244,7 +244,7 @@ describe('a send on the X-Chain', () => {
   test.each(['requestLost', 'responseLost'])('is made once after %s', async (mishap) => {
     const { send, balances } = await open(tara.secret);
     const to = (await open(theo.secret)).addressOn('X');
-    await world('mishaps', 'X', mishap, 'slow');
+    await world('submitFaults', 'X', mishap, 'slow');
     await expect(send(to, COIN)).rejects.toThrow(UnconfirmedError);
     await Promise.all([send(to, COIN), send(to, COIN)]);
     expect((await balances()).X).toBe(499n * COIN - FEE);
@@ -253,7 +253,7 @@ describe('a send on the X-Chain', () => {
   test('is signed again when another payment has spent the outputs of the unconfirmed one', async () => {
     const { send, balances } = await open(theo.secret);
     const to = (await open(tara.secret)).addressOn('X');
-    await world('mishaps', 'X', 'requestLost');
+    await world('submitFaults', 'X', 'requestLost');
     await expect(send(to, COIN)).rejects.toThrow(UnconfirmedError);
     await expect(send(to, 2n * COIN)).rejects.toThrow('An earlier payment like this one');
     await send(to, 2n * COIN);
@@ -285,7 +285,7 @@ describe('a send on the X-Chain', () => {
   test('is not reported twice when the first one was found to have succeeded', async () => {
     const { send, addressOn } = await open(theo.secret);
     repeatFirstResponseTo('getUTXOs');
-    await world('mishaps', 'X', 'responseLost');
+    await world('submitFaults', 'X', 'responseLost');
     await expect(send(addressOn('X'), COIN)).rejects.toThrow(UnconfirmedError);
     markUnconfirmedPaymentsAsLeft();
     await expect(send(addressOn('X'), COIN)).rejects.toThrow(PaidEarlierError);
@@ -366,7 +366,7 @@ describe('a move', () => {
     const { set, exportCoins } = await open(theo.secret);
     const { importCoins } = await exportCoins('X', 'P', COIN);
     expect(await set.transaction.findUnfinishedMoves()).toEqual([]);
-    await world('mishaps', 'P', 'refused');
+    await world('submitFaults', 'P', 'refused');
     await expect(importCoins()).rejects.toThrow('takes no transactions');
     expect(await set.transaction.findUnfinishedMoves()).toHaveLength(1);
   });
@@ -374,7 +374,7 @@ describe('a move', () => {
   test('whose export was not confirmed is found too', async () => {
     const { set, exportCoins } = await open(theo.secret);
     await set.transaction.findUnfinishedMoves();
-    await world('mishaps', 'X', 'responseLost');
+    await world('submitFaults', 'X', 'responseLost');
     await expect(exportCoins('X', 'P', COIN)).rejects.toThrow(UnconfirmedError);
     expect(await set.transaction.findUnfinishedMoves()).toHaveLength(1);
   });
