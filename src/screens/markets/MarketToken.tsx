@@ -26,8 +26,8 @@ import { EScreens } from '@/types/screens';
 export const activateMarketToken =
   ({ symbol, contract }: MarketTokenRecord): StoreOperation<TransfersRouteParams | undefined> =>
   (dispatch, getState) => {
-    // The token list contains no chains, and without a chain there is no address, no history and no
-    // sending.
+    // The chain comes from the user's own asset, because market tokens have none. Without it the
+    // page could not show an address or a history.
     const held = findSameToken(assetsSelector(getState()), { symbol, contract });
     const asset = held ?? { contract, chain: undefined };
     dispatch(setActiveAssetActionCreator({ symbol, contract: asset.contract, chain: asset.chain }));
@@ -37,8 +37,8 @@ export const activateMarketToken =
 
 interface Props {
   token: MarketTokenRecord;
-  /** Whether the row is out of view and may keep its old content for the moment. */
-  canWait: boolean;
+  /** Whether the row is out of view, so that it may show its new content later. */
+  canRenderLater: boolean;
 }
 
 function MarketRow({ token }: Props) {
@@ -71,8 +71,8 @@ function MarketRow({ token }: Props) {
   );
 }
 
-/** A refresh replaces all records, but only rows with a changed record render again. */
+/** A refresh replaces the records of all tokens, but only rows with changed values render again. */
 export const MarketToken = memo(
   MarketRow,
-  (shown, next) => next.canWait || equal(shown.token, next.token),
+  (shown, next) => next.canRenderLater || equal(shown.token, next.token),
 );

@@ -26,7 +26,7 @@ const lowRiskTokensSelector = createSelector(
 );
 
 const keyOf = ({ name, symbol, contract }: MarketTokenRecord) => `${name}-${symbol}-${contract}`;
-/** The largest possible number of visible rows: no row is lower than 70 points. */
+/** The largest possible number of visible rows: each is at least 70 points high. */
 const ROWS_IN_VIEW = Math.ceil(W_HEIGHT / 70);
 
 function useTokensKeepUpToDate(): void {
@@ -46,12 +46,12 @@ export function TokenList({ query, testID }: { query: string; testID: string }) 
     () => (query ? tokens.filter((token) => isTokenFound(token, query)) : tokens),
     [tokens, query],
   );
-  // A typed letter is rendered together with the visible rows. The list keeps as many rows again
-  // below them, which follow later.
+  // After a typed letter, only the visible rows are rendered at once. The rows that the list holds
+  // ready below them are rendered later, so that typing stays smooth.
   const isNewSearch = useDeferredValue(query) !== query;
   const renderToken = useCallback(
     ({ item, index }: ListRenderItemInfo<MarketTokenRecord>) => (
-      <MarketToken token={item} canWait={isNewSearch && index >= ROWS_IN_VIEW} />
+      <MarketToken token={item} canRenderLater={isNewSearch && index >= ROWS_IN_VIEW} />
     ),
     [isNewSearch],
   );

@@ -55,7 +55,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
     All: isNorvix ? search.recipients : [],
     Exchanges: exchangesList,
   };
-  const isGated = bridge.isCheckTier2KYCLoading;
+  const isCheckingKyc = bridge.isCheckTier2KYCLoading;
 
   function switchChainAndVerify(key: string) {
     // An address of one chain can look valid on another, where the money would be lost.
@@ -68,7 +68,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
   const selectAmount = useEvent(
     ({ acc, name, verified, avatar }: Recipient, chainOfRecipient: string) => {
       // The user may have chosen another chain while the account was being looked up.
-      if (isGated || chainOfRecipient !== chain || !navigation.isFocused()) return;
+      if (isCheckingKyc || chainOfRecipient !== chain || !navigation.isFocused()) return;
       navigation.navigate(EScreens.SelectAmount, {
         chain,
         recipient: { acc, name, verified, avatar },
@@ -83,7 +83,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
       : navigateToSelectAmount(recipient),
   );
 
-  const canProceed = address.trim() !== '' && !addressError && !isGated;
+  const canProceed = address.trim() !== '' && !addressError && !isCheckingKyc;
   function proceed() {
     if (!canProceed) return;
     try {
@@ -140,7 +140,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
               returnKeyType="next"
               onLight
               withScanner
-              onScannerPress={() => isGated || onScannerPress()}
+              onScannerPress={() => isCheckingKyc || onScannerPress()}
               wrapperStyle={styles.field}
               accessibilityLabel={translate('titles.enterAddress')}
               testID="AddRecipient-Address-Input"
@@ -149,7 +149,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
         )}
         <RecipientsList
           recipients={lists[tab]}
-          isFetching={isRecentRecipientsLoading || search.isRecipientsFetching || isGated}
+          isFetching={isRecentRecipientsLoading || search.isRecipientsFetching || isCheckingKyc}
           chain={chain}
           onRecipientPress={chooseRow}
         />

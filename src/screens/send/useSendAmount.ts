@@ -60,7 +60,7 @@ export function useSendAmount(params: SelectAmountRouteParams) {
   const sendingValue = bigToBN(amount, precision);
   const problem = useBalanceValidation(amount, feeData?.totalFee);
 
-  const takeMax = useEvent((fee: Big) => {
+  const setToMax = useEvent((fee: Big) => {
     const max = maxAmount(asset, fee, precision);
     setTyped(max.times(price ?? 1).toFixed());
   });
@@ -68,7 +68,7 @@ export function useSendAmount(params: SelectAmountRouteParams) {
   const reloadFee = useEvent(() => {
     if (isFree) return;
     if (followsFee.current) {
-      const onFeeLoaded = (fee: Big) => followsFee.current && takeMax(fee);
+      const onFeeLoaded = (fee: Big) => followsFee.current && setToMax(fee);
       loadFee({ sendingValue: bigToBN(getBalance(asset), precision), onFeeLoaded });
     } else if (problem !== 'zero' && problem !== 'overBalance' && !isPendingTX) {
       loadFee({ sendingValue });
@@ -89,7 +89,7 @@ export function useSendAmount(params: SelectAmountRouteParams) {
   useFocusEffect(refresh);
   useKeepUpToDate(TOKENS_UPDATE_INTERVAL, [refresh, checkPendingTx], true);
 
-  const changeByHand = useEvent(() => {
+  const startNewInput = useEvent(() => {
     followsFee.current = false;
     setRefusedDecimal(false);
   });
@@ -100,18 +100,18 @@ export function useSendAmount(params: SelectAmountRouteParams) {
       return setRefusedDecimal(true);
     }
     if (new Big(text).gt(LIMIT_AMOUNT)) return;
-    changeByHand();
+    startNewInput();
     setTyped(removeLeadingZeros(text));
   });
 
   const switchInputType = () => {
-    changeByHand();
+    startNewInput();
     setInputType(inputType === TOKEN ? FIAT : TOKEN);
   };
 
   const chooseMax = () => {
     setRefusedDecimal(false);
-    if (isFree) return takeMax(ZERO_BIG);
+    if (isFree) return setToMax(ZERO_BIG);
     followsFee.current = true;
     reloadFee();
   };
@@ -132,7 +132,7 @@ export function useSendAmount(params: SelectAmountRouteParams) {
     type,
     switchInputType,
     chooseMax,
-    onTokenSelect: changeByHand,
+    onTokenSelect: startNewInput,
   };
 }
 

@@ -23,7 +23,7 @@ export function ActionsButtons() {
   const translate = useTranslation();
   const navigation = useNavigation<WalletScreenProps<'WalletMain'>['navigation']>();
   const { isBuySupported, buy, infoSheet } = usePurchase();
-  const isOnNfts = useFocusedTab() === EWalletRoutes.nfts;
+  const isNftTab = useFocusedTab() === EWalletRoutes.nfts;
 
   const { isNorvixWallet, isTavroWallet } = appService.wallet;
   const { NORVIXSWAP_URL } = appService.constants;
@@ -41,7 +41,7 @@ export function ActionsButtons() {
       title: translate('buttons.send'),
       icon: <ArrowIcon direction="up-right" />,
       onPress: () =>
-        isOnNfts
+        isNftTab
           ? navigation.navigate(EScreens.SendNFT)
           : pickToken(translate('buttons.send'), ETokenActionTypes.send),
     },
@@ -49,7 +49,7 @@ export function ActionsButtons() {
       title: translate('buttons.receive'),
       icon: <ArrowIcon />,
       onPress: () =>
-        isOnNfts
+        isNftTab
           ? navigation.navigate(EScreens.ReceiveNFT)
           : pickToken(translate('titles.receive'), ETokenActionTypes.receive),
     },
@@ -57,14 +57,14 @@ export function ActionsButtons() {
       title: translate('buttons.buy'),
       icon: <MoneyIcon />,
       onPress: buy,
-      isShown: isBuySupported !== false && !isOnNfts,
+      isShown: isBuySupported !== false && !isNftTab,
       isPending: isBuySupported === undefined,
     },
     {
       title: translate(isTavroWallet ? 'buttons.swap.tavro' : 'buttons.swap.norvix'),
       icon: <ExchangeIcon size={16} />,
       onPress: swap,
-      isShown: canSwap && !isOnNfts,
+      isShown: canSwap && !isNftTab,
     },
   ];
 

@@ -48,16 +48,16 @@ interface Props {
  * collapsed.
  */
 export function Balance({ top }: Props) {
-  const isNfts = useFocusedTab() === EWalletRoutes.nfts;
-  const text = useSelector(isNfts ? nftsValueSelector : tokensValueSelector);
+  const isNftTab = useFocusedTab() === EWalletRoutes.nfts;
+  const text = useSelector(isNftTab ? nftsValueSelector : tokensValueSelector);
   const size = useFittingSize(text, FontSize.huge);
   const lineHeight = size + MetricsSizes.regular;
   const { fontSizeValue, transYValue } = useBalanceAnimatedMeasurements(size, top + lineHeight / 2);
-  const place = useAnimatedStyle(() => ({ transform: [{ translateY: transYValue.get() }] }));
+  const position = useAnimatedStyle(() => ({ transform: [{ translateY: transYValue.get() }] }));
   const font = useAnimatedStyle(() => ({ fontSize: fontSizeValue.get() }));
 
   return (
-    <Animated.View style={[styles.line, { height: lineHeight }, place]}>
+    <Animated.View style={[styles.line, { height: lineHeight }, position]}>
       {text === undefined ? (
         <SkeletonGroup testID="WalletHeader-BalanceLoading">
           <Skeleton isDark width={180} height={30} />

@@ -35,14 +35,14 @@ export function useSafeAreaPaddings() {
   return { paddingTop: top, paddingLeft: left, paddingRight: right };
 }
 
-/** The header of the wallet's home screen. It collapses into a strip with the balance. */
+/** The header of the wallet's home screen. When it collapses, only the balance stays visible. */
 export function ScrollHeader() {
   const translate = useTranslation();
   const paddings = useSafeAreaPaddings();
-  const isNfts = useFocusedTab() === EWalletRoutes.nfts;
+  const isNftTab = useFocusedTab() === EWalletRoutes.nfts;
   const measurements = useHeaderAnimatedMeasurements();
   const { transYValue, scaleValue, titleOpacityValue, titleFontSizeValue } = measurements;
-  const leaving = useAnimatedStyle(() => ({
+  const collapsing = useAnimatedStyle(() => ({
     ...fadedStyle(titleOpacityValue.get()),
     transform: [{ translateY: transYValue.get() }, { scale: scaleValue.get() }],
   }));
@@ -55,44 +55,46 @@ export function ScrollHeader() {
         height={WALLET_HEADER_HEIGHT}
         blurAmount={layoutHelper.isIPad() ? 20 : 50}
       />
-      <Animated.View style={[styles.network, leaving]}>
+      <Animated.View style={[styles.network, collapsing]}>
         <NetworkSwitcher />
       </Animated.View>
-      <Animated.View style={[styles.title, leaving]}>
+      <Animated.View style={[styles.title, collapsing]}>
         <Animated.Text
           style={[styles.titleText, titleFont]}
           numberOfLines={1}
           maxFontSizeMultiplier={1.2}
           testID="WalletHeader-Title"
         >
-          {`${translate(isNfts ? 'titles.nfts' : 'titles.tokens')} ${translate('titles.balance')}`}
+          {`${translate(isNftTab ? 'titles.nfts' : 'titles.tokens')} ${translate('titles.balance')}`}
         </Animated.Text>
       </Animated.View>
-      <Balance top={paddings.paddingTop + ABOVE_BALANCE} />
+      <Balance top={paddings.paddingTop + BALANCE_TOP} />
       <View style={styles.actions}>
         <ActionsButtons />
       </View>
       <RefreshIndicator offset={measurements.loaderTransYValue} />
-      <PortfolioButton style={[{ top: paddings.paddingTop + MetricsSizes.extraLarge }, leaving]} />
+      <PortfolioButton
+        style={[{ top: paddings.paddingTop + MetricsSizes.extraLarge }, collapsing]}
+      />
     </View>
   );
 }
 
 type HeaderValue = ReturnType<typeof useHeaderAnimatedMeasurements>['loaderTransYValue'];
 
-/** The delay avoids a flash, because most refreshes are over before. */
+/** Most refreshes end before this delay is over, so the spinner does not flash at each of them. */
 const appearing = FadeIn.delay(400).duration(200);
 
 /** Shows a spinner while the data on the screen are being refreshed. */
 function RefreshIndicator({ offset }: { offset: HeaderValue }) {
-  const isNfts = useFocusedTab() === EWalletRoutes.nfts;
+  const isNftTab = useFocusedTab() === EWalletRoutes.nfts;
   const status = useSelector((state) =>
-    isNfts ? nftInventorySelector(state).updateStatus : tokensUpdateStatusSelector(state),
+    isNftTab ? nftInventorySelector(state).updateStatus : tokensUpdateStatusSelector(state),
   );
-  const place = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
+  const position = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
   if (!isRequestPending(status)) return null;
   return (
-    <Animated.View entering={appearing} style={[styles.indicator, place]}>
+    <Animated.View entering={appearing} style={[styles.indicator, position]}>
       <ActivityIndicator
         size="small"
         color={Colors.white}
@@ -119,7 +121,7 @@ function PortfolioButton({ style }: Pick<ComponentProps<typeof Animated.View>, '
 }
 
 const TITLE_HEIGHT = 20;
-const ABOVE_BALANCE =
+const BALANCE_TOP =
   WALLET_HEADER_MARGIN_TOP + HEADER_CONTEXT_MENU_HEIGHT + TITLE_MARGIN_TOP_OFFSET + TITLE_HEIGHT;
 
 const styles = StyleSheet.create({

@@ -60,7 +60,7 @@ test('a move between the Tavro chains keeps the source as the token that is sent
   expect(store.getState().activeAsset).toMatchObject({ symbol: 'TAVRO', chain: 'X' });
 });
 
-test('an unknown action is an error, and leads nowhere', () => {
+test('an unknown action throws an error and opens no screen', () => {
   const { pick, navigate, push } = openPicker();
   const errors: string[] = [];
   const note = (event: ErrorEvent) => {
@@ -77,7 +77,7 @@ test.each([
   [{ contract: 'norvix.swaps', name: 'BTCUSD pool' }, 'Liquidity Token'],
   [{ contract: 'xtokens', name: 'Bitcoin' }, 'Bitcoin'],
   [{ contract: 'xtokens', name: '' }, 'BTC'],
-])('%o is "%s" on the home and in the picker, which shows its symbol once', (named, title) => {
+])('%o is called "%s" on the home screen and in the token picker', (named, title) => {
   const { show } = openWallet('norvix');
   vi.spyOn(appService.wallet, 'wrapConstants', 'get').mockReturnValue(
     initializeConstants('norvix'),
@@ -87,5 +87,6 @@ test.each([
   screen.getByTestId(`RowItem-Wrapper-${title}`);
   show(<TransferToken token={token} />);
   screen.getByTestId(`RowItem-Wrapper-${title}`);
+  // This fails if the row shows the symbol twice.
   screen.getByText('BTC');
 });

@@ -20,7 +20,7 @@ import type { RepositoriesTavro, UnfinishedMove } from '@/types/repositories';
 import { useWalletRefresh } from './useWalletRefresh';
 
 /** The exports that the user has been asked about since the app was opened. They are not saved. */
-const asked = new Set<string>();
+const offeredExportIDs = new Set<string>();
 
 const isLoadingSelector = ({ tokens }: RootState) =>
   [tokens.initLoadStatus, tokens.updateStatus].includes(ERequestStatusType.pending);
@@ -57,10 +57,10 @@ function Prompt({ transaction }: Props) {
     update();
   }
 
-  const ask = useEvent((moves: UnfinishedMove[]) => {
+  const offerImport = useEvent((moves: UnfinishedMove[]) => {
     const exportIDs = moves.flatMap((move) => move.exportIDs);
-    if (exportIDs.every((id) => asked.has(id)) || !isMounted() || !isInFront) return;
-    for (const id of exportIDs) asked.add(id);
+    if (exportIDs.every((id) => offeredExportIDs.has(id)) || !isMounted() || !isInFront) return;
+    for (const id of exportIDs) offeredExportIDs.add(id);
     const text = [translate('send.waitingCoins.text'), '', ...moves.map(describe)].join('\n');
     confirmAlert(translate('send.waitingCoins.title'), text, [
       { text: translate('buttons.cancel'), style: EConfirmButtonStyle.cancel },
@@ -72,8 +72,8 @@ function Prompt({ transaction }: Props) {
   });
 
   useEffect(() => {
-    if (isInFront && !isLoading) transaction.findUnfinishedMoves().then(ask);
-  }, [isInFront, isLoading, transaction, ask]);
+    if (isInFront && !isLoading) transaction.findUnfinishedMoves().then(offerImport);
+  }, [isInFront, isLoading, transaction, offerImport]);
 
   return null;
 }

@@ -35,22 +35,19 @@ export const useHeaderAnimatedMeasurements = () => ({
   ]),
 });
 
-/**
- * Animates the balance. `start` is the font size while the header is open, and `centre` the
- * vertical middle of the text then.
- */
-export function useBalanceAnimatedMeasurements(start: number, centre: number) {
+/** Animates the balance. Both parameters describe the text while the header is expanded. */
+export function useBalanceAnimatedMeasurements(expandedFontSize: number, expandedCentreY: number) {
   const { top } = useSafeAreaInsets();
-  const stripCentre = (HEADER_MIN_HEIGHT + top) / 2;
+  const collapsedCentreY = (HEADER_MIN_HEIGHT + top) / 2;
   return {
     fontSizeValue: useHeaderInterpolation(SCROLL_HALVES, [
-      start,
+      expandedFontSize,
       FontSize.extraLarge,
       FontSize.medium,
     ]),
     transYValue: useHeaderInterpolation(SCROLL_RANGE, [
       0,
-      WALLET_MAX_SCROLL_DISTANCE + stripCentre - centre,
+      WALLET_MAX_SCROLL_DISTANCE + collapsedCentreY - expandedCentreY,
     ]),
   };
 }

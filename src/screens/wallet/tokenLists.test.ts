@@ -46,14 +46,17 @@ test.each<[ChainName, WalletAsset[], shown: string[], held: string[]]>([
     ['NVX eosio.token', 'XBTC lookalike'],
   ],
   ['tavro', tavro, ['TAVRO X', 'TAVRO P', 'TAVRO C'], ['TAVRO X']],
-])('a %s wallet shows well-known tokens also at zero, unless they are hidden', (...row) => {
-  const [network, assets, shown, held] = row;
-  selectNetwork(network);
-  expect(named(getShownAssets(assets, false))).toEqual(shown);
-  expect(named(getShownAssets(assets, true))).toEqual(held);
-});
+])(
+  'a %s wallet also shows well-known tokens without a balance, unless they are hidden',
+  (...row) => {
+    const [network, assets, shown, held] = row;
+    selectNetwork(network);
+    expect(named(getShownAssets(assets, false))).toEqual(shown);
+    expect(named(getShownAssets(assets, true))).toEqual(held);
+  },
+);
 
-test('each action has its tokens', () => {
+test('the user can choose only tokens that an action is possible for', () => {
   selectNetwork('norvix');
   expect(getEligibleTokens(norvix, send)).toEqual(norvix);
   selectNetwork('tavro');
