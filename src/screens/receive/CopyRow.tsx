@@ -23,7 +23,7 @@ export function CopyRow({ caption, value }: Props) {
       <View style={styles.box}>
         <Text
           selectable
-          style={[styles.value, inBrowser && fillLines]}
+          style={[styles.value, inBrowser && breakAnywhere]}
           testID="ReceiveAsset_AddressText"
         >
           {value}
@@ -40,7 +40,7 @@ export function CopyRow({ caption, value }: Props) {
 }
 
 // Without this, a browser would put the "X-" of a Tavro address on a line of its own.
-const fillLines = { wordBreak: 'break-all' } as TextStyle;
+const breakAnywhere = { wordBreak: 'break-all' } as TextStyle;
 
 const styles = StyleSheet.create({
   row: { alignSelf: 'stretch', marginTop: MetricsSizes.regular },

@@ -19,14 +19,14 @@ const tavro = {
 const evm = { family: 'EVM', address: { getAddress: () => '0xe0' } };
 
 test.each<
-  [ChainName, object, chain: string | undefined, name: string, shown: string, text: RegExp]
+  [ChainName, object, chain: string | undefined, name: string, shown: string, text?: RegExp]
 >([
-  ['norvix-test', { family: 'NORVIX' }, undefined, 'NVX Network Testnet', 'alice', /^$/],
+  ['norvix-test', { family: 'NORVIX' }, undefined, 'NVX Network Testnet', 'alice'],
   ['tavro', tavro, 'X', 'X-Chain', 'X-tavro1x', /will change after every deposit/],
   ['tavro', tavro, 'P', 'P-Chain', 'P-tavro1p', /staking rewards/],
   ['tavro', tavro, 'C', 'C-Chain', '0xc0', /ethereum virtual machine/],
-  ['sepolia', evm, 'sepolia', 'Sepolia ETH', '0xe0', /^$/],
-])('on %s %# the address of the right chain is shown and shared', (...row) => {
+  ['sepolia', evm, 'sepolia', 'Sepolia ETH', '0xe0'],
+])("on %s, the address on the asset's chain is shown and shared (%#)", (...row) => {
   const [network, repositories, chain, name, address, description] = row;
   selectNetwork(network);
   const share = vi.spyOn(platform, 'share').mockResolvedValue(true);
@@ -43,7 +43,7 @@ test.each<
 
   expect(screen.getByText(name)).toBeTruthy();
   expect(screen.getByTestId('ReceiveAsset_AddressText').textContent).toBe(address);
-  if (description.source !== '^$') expect(container.textContent).toMatch(description);
+  if (description) expect(container.textContent).toMatch(description);
   const isWarned = screen.queryByTestId('notification-message') !== null;
   expect(isWarned).toBe(network !== 'norvix-test');
   fireEvent.click(screen.getByText('Share address'));

@@ -38,7 +38,8 @@ export function ReceiveScreen() {
     share({ message: lines.join('\n\n') });
   }
 
-  // A deposit without its memo is lost, so the banner must not push the memo out of sight.
+  // The banner is shown below a memo, and must not push it out of sight: a deposit without its memo
+  // is lost.
   const banner = key !== NORVIX_CHAIN_NAME && (
     <NotificationBanner message={translate('banners.verifyAddressMessage')} />
   );
@@ -83,7 +84,7 @@ export function ReceiveScreen() {
               {memo ? (
                 <>
                   <CopyRow caption={memoCaption} value={memo} />
-                  <View style={styles.lateBanner}>{banner}</View>
+                  <View style={styles.bannerBelowMemo}>{banner}</View>
                 </>
               ) : null}
             </View>
@@ -111,7 +112,7 @@ const styles = StyleSheet.create({
     paddingVertical: MetricsSizes.regular,
     paddingHorizontal: MetricsSizes.large,
   },
-  lateBanner: { alignSelf: 'stretch', marginTop: MetricsSizes.regular },
+  bannerBelowMemo: { alignSelf: 'stretch', marginTop: MetricsSizes.regular },
   required: { fontFamily: FontFamily.inter.bold, color: Colors.black },
   description: {
     marginBottom: MetricsSizes.regular,

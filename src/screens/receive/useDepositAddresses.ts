@@ -20,11 +20,12 @@ export function useDepositAddresses() {
   const isMounted = useIsMounted();
   const token = useSelector(activeCoinSelector);
   const { segments, activeSegmentKey, ...bridge } = useCrossChainSegments();
-  // The addresses are stored by coin and chain, so that a late response is never shown for another.
-  const [obtained, setObtained] = useState<Record<string, DepositAddress | 'waiting' | undefined>>(
+  // The addresses are stored by coin and chain, so that a late response is never shown for another
+  // coin or chain.
+  const [deposits, setDeposits] = useState<Record<string, DepositAddress | 'loading' | undefined>>(
     {},
   );
-  const placeOf = (chain: string) => `${token?.coin}:${chain}`;
+  const keyOf = (chain: string) => `${token?.coin}:${chain}`;
 
   /** Throws if the user has left: the PIN screen must not cover whatever they are doing by then. */
   function checkIsWanted() {
@@ -34,26 +35,26 @@ export function useDepositAddresses() {
   async function onSegmentChange(chainName: string) {
     bridge.setActiveSegmentKey(chainName);
     const wallet = segments.get(chainName)?.wallet;
-    const place = placeOf(chainName);
-    if (!token || !wallet || obtained[place]) return;
+    const key = keyOf(chainName);
+    if (!token || !wallet || deposits[key]) return;
     if (!(await bridge.checkTier2KYCVerified())) return;
 
-    const keep = (value?: DepositAddress | 'waiting') =>
-      setObtained((others) => ({ ...others, [place]: value }));
-    keep('waiting');
+    const setDeposit = (deposit?: DepositAddress | 'loading') =>
+      setDeposits((others) => ({ ...others, [key]: deposit }));
+    setDeposit('loading');
     try {
-      keep(await dispatch(getSelectedDepositAddress({ token, wallet, checkIsWanted })));
+      setDeposit(await dispatch(getSelectedDepositAddress({ token, wallet, checkIsWanted })));
     } catch (error) {
       if (!isMounted()) return;
-      keep(undefined);
+      setDeposit(undefined);
       const failure = translate('errors.generateAddressError', { chainName });
       toast.error(`${failure}: ${getFailureText(error)}`);
     }
   }
 
-  const deposit = obtained[placeOf(activeSegmentKey)];
+  const deposit = deposits[keyOf(activeSegmentKey)];
   const shown: Partial<DepositAddress> =
     typeof deposit === 'object' ? deposit : { address: segments.get(activeSegmentKey)?.address };
-  const isLoading = deposit === 'waiting' || bridge.isCheckTier2KYCLoading;
+  const isLoading = deposit === 'loading' || bridge.isCheckTier2KYCLoading;
   return { segments, activeSegmentKey, onSegmentChange, isLoading, ...shown };
 }

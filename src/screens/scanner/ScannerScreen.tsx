@@ -24,7 +24,7 @@ export function ScannerScreen({ navigation }: TabScreenProps<'Scanner'>) {
   useStatusBar('light-content');
   const { processQRCodeString, goBack } = useQRCodeScanner(navigation);
   const hasRequest = useMainContextSelector(signingRequestDataSelector) !== undefined;
-  const take = useCodeHandler(processQRCodeString, !hasRequest);
+  const onCode = useCodeHandler(processQRCodeString, !hasRequest);
 
   const { camera } = usePermission();
   const [isGranted, setGranted] = useState(false);
@@ -37,7 +37,7 @@ export function ScannerScreen({ navigation }: TabScreenProps<'Scanner'>) {
 
   return (
     <View style={styles.screen} testID="Scanner">
-      {isRunning && <CodeScanner onCode={take} />}
+      {isRunning && <CodeScanner onCode={onCode} />}
       {isFocused && <Logo isFading={isRunning} />}
     </View>
   );

@@ -10,6 +10,7 @@ function summary(code: string, network: ChainName): string {
     return `${meaning.asset.symbol} of ${meaning.asset.chain} to ${meaning.chain}`;
   }
   if (meaning.kind !== 'refused') return meaning.kind;
+  // "This action is only supported on the following networks: ..." becomes "following".
   return /(?<=on the )\w+|Invalid/.exec(meaning.reason)?.[0] ?? meaning.reason;
 }
 
@@ -23,7 +24,7 @@ test.each([
   ['X-tavro1abc', 'Tavro', 'TAVRO of X to X', 'Tavro'],
   ['norvix:AgAB', 'signingLink', 'NVX', 'NVX'],
   ['norvix-dev:AgAB', 'signingLink', 'Invalid', 'Invalid'],
-])('%s on Norvix, Tavro and Optimism', (code, ...expected) => {
+])('%s has the expected meaning on Norvix, Tavro and Optimism', (code, ...expected) => {
   const networks = ['norvix', 'tavro', 'optimism'] as const;
   expect(networks.map((network) => summary(code, network))).toEqual(expected);
 });

@@ -27,6 +27,7 @@ import {
 
 /** What a scanned code means for the current network. */
 export type CodeMeaning =
+  /** `pairing` is a code of WalletConnect. */
   | { kind: 'webLink' | 'signingLink' | 'pairing' }
   /** `chain` is the chain's name in the send flow. */
   | { kind: 'recipient'; asset: AssetId; chain: string }
@@ -41,7 +42,7 @@ const EVM_NETWORKS = [
   OPTIMISM_TESTNET_DISPLAY_NAME,
 ];
 
-const onlyOn = (...networks: string[]): CodeMeaning => ({
+const onlySupportedOn = (...networks: string[]): CodeMeaning => ({
   kind: 'refused',
   reason: translate('errors.onlySupportedOnChains', {
     chainList: networks.join(', '),
@@ -49,41 +50,43 @@ const onlyOn = (...networks: string[]): CodeMeaning => ({
   }),
 });
 
-const onTavro = (chain: ETavroChains): CodeMeaning => ({
+const recipientOnTavro = (chain: ETavroChains): CodeMeaning => ({
   kind: 'recipient',
   asset: { symbol: TAVRO_SYMBOL, chain },
   chain,
 });
 
 /**
- * Interprets a scanned code. `richest` is the Norvix token preselected for a payment to a scanned
- * account.
+ * Interprets a scanned code. `preferred` is the token to send if the code is a Norvix account; the
+ * default is NVX.
  */
-export function readCode(code: string, network: ChainName, richest?: AssetId): CodeMeaning {
+export function readCode(code: string, network: ChainName, preferred?: AssetId): CodeMeaning {
   if (anyURLRegex.test(code)) return { kind: 'webLink' };
-  if (isNorvixChain(network)) return readOnNorvix(code, richest);
+  if (isNorvixChain(network)) return readOnNorvix(code, preferred);
   if (walletConnectProtocolRegex.test(code)) return { kind: 'pairing' };
   if (tavroXAddressRegex.test(code)) {
-    return isEVMChain(network) ? onlyOn(TAVRO_MAINNET_DISPLAY_NAME) : onTavro(ETavroChains.X);
+    return isEVMChain(network)
+      ? onlySupportedOn(TAVRO_MAINNET_DISPLAY_NAME)
+      : recipientOnTavro(ETavroChains.X);
   }
   if (ethAddressRegex.test(code)) {
-    if (!isEVMChain(network)) return onTavro(ETavroChains.C);
+    if (!isEVMChain(network)) return recipientOnTavro(ETavroChains.C);
     const { symbol, name, label } = EVM_CHAINS_CONFIGS[network];
     return { kind: 'recipient', asset: { symbol, chain: name }, chain: label };
   }
-  if (nvxActorRegex.test(code) || PSRUriRegex.test(code)) return onlyOn(NVX_SYMBOL);
+  if (nvxActorRegex.test(code) || PSRUriRegex.test(code)) return onlySupportedOn(NVX_SYMBOL);
   return { kind: 'refused', reason: translate('errors.invalidQRCodeFormat') };
 }
 
-function readOnNorvix(code: string, richest?: AssetId): CodeMeaning {
+function readOnNorvix(code: string, preferred?: AssetId): CodeMeaning {
   if (nvxActorRegex.test(code)) {
-    const { contract, symbol } = richest ?? { contract: NVX_CONTRACT, symbol: NVX_SYMBOL };
+    const { contract, symbol } = preferred ?? { contract: NVX_CONTRACT, symbol: NVX_SYMBOL };
     const chain = NORVIX_CHAIN_NAME;
     return { kind: 'recipient', asset: { contract, symbol, chain }, chain };
   }
   if (walletConnectProtocolRegex.test(code) || ethAddressRegex.test(code)) {
-    return onlyOn(...EVM_NETWORKS);
+    return onlySupportedOn(...EVM_NETWORKS);
   }
-  if (tavroXAddressRegex.test(code)) return onlyOn(TAVRO_MAINNET_DISPLAY_NAME);
+  if (tavroXAddressRegex.test(code)) return onlySupportedOn(TAVRO_MAINNET_DISPLAY_NAME);
   return { kind: 'signingLink' };
 }

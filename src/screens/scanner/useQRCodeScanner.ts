@@ -15,14 +15,15 @@ import { readCode } from './readCode';
 /** Handles the codes that the Scanner tab reads. */
 export function useQRCodeScanner(navigation: TabScreenProps<'Scanner'>['navigation']) {
   const dispatch = useDispatch();
-  const first = useSelector(highestBalanceAssetSelector);
+  const highestBalanceAsset = useSelector(highestBalanceAssetSelector);
   const { openModal } = useMainContextSelector(signingRequestSelector);
   // The tabs have no history to go back in.
   const goBack = () => navigation.jumpTo(EScreens.Wallet);
 
   async function processQRCodeString(code: string): Promise<void> {
-    const richest = first?.amount === '0' ? undefined : first;
-    const meaning = readCode(code, appService.wallet.chainName, richest);
+    const hasBalance = highestBalanceAsset?.amount !== '0';
+    const preferred = hasBalance ? highestBalanceAsset : undefined;
+    const meaning = readCode(code, appService.wallet.chainName, preferred);
     switch (meaning.kind) {
       case 'webLink':
         return openUrl(code);

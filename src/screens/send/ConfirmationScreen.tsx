@@ -37,6 +37,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   const { isNorvixChain, isTavroCrossChain } = useTransactionType(chain, recipient);
   const { pay, isPaying, isUnconfirmed } = usePayment({ hasNotice: true });
   const [memo, setMemo] = useState('');
+  // Sending updates this object, so that a retry continues a half-finished move between chains.
   const [progress] = useState<MoveProgress>({});
   usePrefetchSigningData(token.contract, 'transfer');
 

@@ -18,8 +18,8 @@ export function ResultScreen({ route, navigation }: SendScreenProps<'SendingToke
   const { amountAsAsset, recipient } = route.params;
   const translate = useTranslation();
   const dispatch = useDispatch();
-  // The balances are loaded here, so that the home screen is right at once, and again on leaving,
-  // because services may be late.
+  // The balances are loaded here, so that the home screen is up to date when it opens. They are
+  // loaded again on leaving, because a service may not know the payment yet.
   useEffect(() => {
     // Effects run before the new screen is painted, and the result must not wait for this request.
     const timer = setTimeout(() => dispatch(loadMarketsAndAssets(true)), 0);

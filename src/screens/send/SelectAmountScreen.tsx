@@ -41,12 +41,12 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
 
   function onContinuePress() {
     if (!amount.canProceed) return;
-    const { totalFee: fee, ...prices } = amount.feeData ?? {};
+    const { totalFee: fee, ...feeDetails } = amount.feeData ?? {};
     navigation.navigate(EScreens.Confirmation, {
       ...route.params,
       // A scanned code and a transfer between own chains name a Tavro chain by its letter only.
       ...(isTavroWallet && { chain: dispatch(getOwnChain()).key }),
-      ...prices,
+      ...feeDetails,
       token: { symbol, contract, chain },
       bridge: coin && wallet && { coin, wallet },
       amount: amount.sendingValue.toString(),
@@ -68,7 +68,7 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
           onMaxPress={amount.chooseMax}
         />
         <AmountStatus amount={amount} />
-        <View style={styles.room} />
+        <View style={styles.spacer} />
         {!isTavroWallet && <TokenRow chain={route.params.chain} onSelect={amount.onTokenSelect} />}
         <Keyboard
           value={truncateDecimalDigits(typed, precision)}
@@ -94,8 +94,9 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
 }
 
 /**
- * Toasts show above the token's row, because at the top they would cover the amount. On a small
- * screen the gap is smaller, so that three lines leave the fee visible.
+ * The distance between toasts and the keypad. It places them above the token's row, because at the
+ * top of the screen they would cover the amount. On a small screen it is smaller, so that a toast
+ * of three lines does not cover the fee.
  */
 const TOAST_GAP = layoutHelper.selectSmallScreenWidth(44, 60);
 
@@ -129,7 +130,7 @@ const TokenRow = memo(function TokenRow(props: { chain: string; onSelect: () => 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   content: { flexGrow: 1 },
-  room: { flex: 1 },
+  spacer: { flex: 1 },
   button: {
     marginTop: MetricsSizes.tiny,
     marginHorizontal: MetricsSizes.medium,

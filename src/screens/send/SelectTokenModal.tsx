@@ -51,7 +51,7 @@ function Tokens({ chain, onSelect }: { chain: string; onSelect: () => void }) {
   function isOffered(token: WalletAsset): boolean {
     if (appService.wallet.isEVMWallet) return !isSameTokens(token, active);
     if (chain === NORVIX_CHAIN_NAME) return true;
-    const coin = coins.find((one) => isSameCoins(one, token));
+    const coin = coins.find((enabledCoin) => isSameCoins(enabledCoin, token));
     return Boolean(coin?.allowBridge && coin.wallets.some((wallet) => wallet.chain === chain));
   }
 

@@ -8,14 +8,14 @@ const coin: AccountAsset = { symbol: 'ETH', amount: '1000000000000000001', decim
 const token = { symbol: 'USDC', amount: '5000000', decimals: 6, tokenType: ETokenType.ERC20 };
 
 test.each([
-  ['0', '0', coin, 'zero'],
-  ['0.900000000000000001', '0.1', coin, undefined],
-  ['0.900000000000000002', '0.1', coin, 'overBalanceWithFee'],
-  ['1.000000000000000002', '0', coin, 'overBalance'],
-  ['5', '1', token, undefined],
-  ['5.000001', '0', token, 'overBalance'],
-  ['1', '1.1', token, 'noCoinForFee'],
-])('%s with a fee of %s (%#)', (amount, fee, asset, problem) => {
+  ['0', '0', 'zero', coin],
+  ['0.900000000000000001', '0.1', undefined, coin],
+  ['0.900000000000000002', '0.1', 'overBalanceWithFee', coin],
+  ['1.000000000000000002', '0', 'overBalance', coin],
+  ['5', '1', undefined, token],
+  ['5.000001', '0', 'overBalance', token],
+  ['1', '1.1', 'noCoinForFee', token],
+])('an amount of %s with a fee of %s has the problem %s', (amount, fee, problem, asset) => {
   expect(findAmountProblem(new Big(amount), new Big(fee), asset, coin)).toBe(problem);
 });
 
@@ -24,12 +24,15 @@ test.each([
   [coin, '0.1', 9, '0.9'],
   [coin, '2', 18, '0'],
   [token, '0.1', 6, '5'],
-])('MAX is exact, also by way of a price (%#)', (asset, fee, precision, expected) => {
-  const max = maxAmount(asset, new Big(fee), precision);
-  const price = 3127.4189301;
-  expect(max.toFixed()).toBe(expected);
-  expect(toTokenAmount(max.times(price).toFixed(), precision, price).toFixed()).toBe(expected);
-});
+])(
+  'MAX is exact, also when it is converted to a currency (%#)',
+  (asset, fee, precision, expected) => {
+    const max = maxAmount(asset, new Big(fee), precision);
+    const price = 3127.4189301;
+    expect(max.toFixed()).toBe(expected);
+    expect(toTokenAmount(max.times(price).toFixed(), precision, price).toFixed()).toBe(expected);
+  },
+);
 
 test('an amount in a currency is rounded down, and is zero without a price', () => {
   expect(toTokenAmount('2', 4, 3).toFixed()).toBe('0.6666');

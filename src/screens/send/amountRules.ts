@@ -20,8 +20,8 @@ export function toTokenAmount(typed: string, precision: number, price?: number):
  * Returns the largest amount that can be sent. The fee of an ERC-20 token is paid in another coin.
  */
 export function maxAmount(asset: AccountAsset, fee: Big, precision: number): Big {
-  const left = isErc20(asset) ? getBalance(asset) : getBalance(asset).minus(fee);
-  return left.gt(0) ? left.round(precision, Big.roundDown) : ZERO_BIG;
+  const max = isErc20(asset) ? getBalance(asset) : getBalance(asset).minus(fee);
+  return max.gt(0) ? max.round(precision, Big.roundDown) : ZERO_BIG;
 }
 
 export type AmountProblem = 'zero' | 'overBalance' | 'overBalanceWithFee' | 'noCoinForFee';

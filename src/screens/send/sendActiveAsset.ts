@@ -20,7 +20,10 @@ function required<Value>(value: Value | undefined): Value {
   return value;
 }
 
-/** Makes the payment that the confirmation shows. There are five kinds. */
+/**
+ * Makes the payment that the confirmation shows: on an EVM network, between two Tavro chains, on
+ * one of them, on Norvix, or from Norvix over the bridge.
+ */
 export const sendActiveAsset =
   (
     params: ConfirmationRouteParams,
@@ -32,16 +35,22 @@ export const sendActiveAsset =
     const to = params.recipient.acc;
     const { asBN: amountBN, asString: amount } = new NumberConverter(params.amount, precision);
     const asset = activeAssetTokenSelector(getState());
-    // The page shows the store's active asset, and some operations below send it, so it must still
-    // be the confirmed token.
+    // Some operations below send the store's active asset, so it must still be the confirmed token.
     if (!isSameTokens(asset, token)) throw new Error(translate('errors.something_went_wrong'));
     const { isEVMWallet, isTavroWallet } = appService.wallet;
 
     if (isEVMWallet) {
-      const prices = { gasPrice: required(gasPrice), gasLimit: required(gasLimit) };
-      const kind = { tokenType: required(asset.tokenType), contract: token.contract };
-      const send = { to, amount, precision, symbol: params.contractSymbol, ...kind, ...prices };
-      return dispatch(sendEvmToken(send));
+      const payment = {
+        to,
+        amount,
+        precision,
+        symbol: params.contractSymbol,
+        tokenType: required(asset.tokenType),
+        contract: token.contract,
+        gasPrice: required(gasPrice),
+        gasLimit: required(gasLimit),
+      };
+      return dispatch(sendEvmToken(payment));
     }
     if (isTavroWallet && isTavroCrossChainTX(to)) {
       const exportFeeBN = required(params.exportFee);
@@ -50,13 +59,13 @@ export const sendActiveAsset =
       return dispatch(sendTavroTokenCrossChain(move, progress));
     }
     if (isTavroWallet) {
-      const send = { recipient: to, amountBN, memo: memo.trim(), gasPrice, gasLimit };
-      return dispatch(sendTavroToken(send));
+      const payment = { recipient: to, amountBN, memo: memo.trim(), gasPrice, gasLimit };
+      return dispatch(sendTavroToken(payment));
     }
     if (chain === NORVIX_CHAIN_NAME) {
       const { symbol, contract } = token;
-      const sent = { symbol, contract: required(contract), precision };
-      return dispatch(sendToken(amount, to, memo, sent));
+      const sentToken = { symbol, contract: required(contract), precision };
+      return dispatch(sendToken(amount, to, memo, sentToken));
     }
     const { coin, wallet } = required(params.bridge);
     const { fee, quoteId } = params;

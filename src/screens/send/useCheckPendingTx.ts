@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useDispatch } from '@/store/hooks';
-import { checkPendingTx as askForPendingTx } from '@/store/transactions/payments';
+import { checkPendingTx as hasPendingTx } from '@/store/transactions/payments';
 import { useTranslation } from '@/translations/translate';
 import { useStickyWarning } from './useStickyWarning';
 
@@ -13,7 +13,7 @@ export function useCheckPendingTx() {
   const translate = useTranslation();
   const [isPendingTX, setPending] = useState(false);
   const checkPendingTx = useCallback(() => {
-    dispatch(askForPendingTx()).then(setPending, (error) =>
+    dispatch(hasPendingTx()).then(setPending, (error) =>
       debug.error('Pending transactions could not be checked', error),
     );
   }, [dispatch]);

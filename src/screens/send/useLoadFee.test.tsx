@@ -11,7 +11,7 @@ import { useLoadFee } from './useLoadFee';
 
 afterEach(() => vi.useRealTimers());
 
-test('only the newest fee counts, and only for the asset it was asked for', async () => {
+test('only the response to the newest request counts, and only while its asset is active', async () => {
   vi.useFakeTimers();
   selectNetwork('ethereum');
   const responses: ((gasPrice: bigint) => void)[] = [];

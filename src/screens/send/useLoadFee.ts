@@ -12,6 +12,7 @@ import { getSendFee } from '@/store/transactions/fees';
 import { translate } from '@/translations/translate';
 import type { SelectAmountRouteParams, SendFeeData } from '@/types/sendRoutes';
 
+/** The pause in typing, in milliseconds, after which the fee is requested. */
 const LOAD_FEE_DEBOUNCE = 300;
 
 interface FeeRequest {
@@ -38,10 +39,10 @@ export function useLoadFee({ chain, recipient }: SelectAmountRouteParams) {
   const [state, setState] = useState<FeeState>({ isFeeLoading: false });
   const latest = useRef<FeeRequest>(undefined);
   const isMounted = useIsMounted();
-  const isActive = useEvent((asked: string) => asked === asset);
+  const isActive = useEvent((requestedAsset: string) => requestedAsset === asset);
 
-  const loadSoon = useDebounce(async ([request, asked]: [FeeRequest, string]) => {
-    const isWanted = () => latest.current === request && isActive(asked) && isMounted();
+  const loadAfterPause = useDebounce(async ([request, requestedAsset]: [FeeRequest, string]) => {
+    const isWanted = () => latest.current === request && isActive(requestedAsset) && isMounted();
     const { sendingValue, onFeeLoaded } = request;
     try {
       const feeData = await dispatch(getSendFee({ chain, recipient: recipient.acc, sendingValue }));
@@ -53,18 +54,23 @@ export function useLoadFee({ chain, recipient }: SelectAmountRouteParams) {
       setState({ asset, isFeeLoading: false });
       toast.error(`${translate('errors.fetchingFeeError')}: ${getFailureText(error)}`);
     } finally {
-      // The response was dropped because another asset is active, but the user may come back to
-      // this one.
-      if (latest.current === request && !isActive(asked)) setState({ isFeeLoading: false });
+      // If the response was ignored because another asset is active, the fee must not count as
+      // loading when the user comes back to this one.
+      if (latest.current === request && !isActive(requestedAsset))
+        setState({ isFeeLoading: false });
     }
   }, LOAD_FEE_DEBOUNCE);
 
-  // The fee counts as loading from the call on, because the fee of another amount must not be
-  // confirmed meanwhile.
+  // The fee counts as loading even before the request starts. Otherwise the user could confirm the
+  // new amount with the fee of the old one.
   const loadFee = useEvent((request: FeeRequest) => {
     latest.current = request;
-    setState((old) => ({ ...(old.asset === asset && old), asset, isFeeLoading: true }));
-    loadSoon([request, asset]);
+    setState((previous) => ({
+      asset,
+      feeData: previous.asset === asset ? previous.feeData : undefined,
+      isFeeLoading: true,
+    }));
+    loadAfterPause([request, asset]);
   });
 
   const { feeData, isFeeLoading }: FeeState =

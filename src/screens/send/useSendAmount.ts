@@ -30,8 +30,8 @@ const { TOKEN, FIAT } = ESendingAmountInputTypes;
  */
 function precisionOf(asset: AccountAsset, isTavroCrossChain: boolean): number {
   const { wallet, constants } = appService;
-  const isUnknownCoin = wallet.isEVMWallet && !isErc20(asset) && asset.decimals === 0;
-  return isTavroCrossChain || isUnknownCoin ? constants.TOKEN_PRECISION : asset.decimals;
+  const isNotLoadedYet = wallet.isEVMWallet && !isErc20(asset) && asset.decimals === 0;
+  return isTavroCrossChain || isNotLoadedYet ? constants.TOKEN_PRECISION : asset.decimals;
 }
 
 /** Holds the typed amount with its current fee, and checks it against the balances. */
@@ -49,8 +49,8 @@ export function useSendAmount(params: SelectAmountRouteParams) {
   const [inputType, setInputType] = useState<ESendingAmountInputTypes>(TOKEN);
   const [hasRefusedDecimal, setRefusedDecimal] = useState(false);
   /**
-   * After a press of MAX the amount changes with the fee, which could otherwise exceed what was
-   * left for it.
+   * Whether the amount is computed again with each new fee. This is so after a press of MAX,
+   * because the balance could not pay for a higher fee.
    */
   const followsFee = useRef(false);
 
@@ -75,11 +75,11 @@ export function useSendAmount(params: SelectAmountRouteParams) {
     }
   });
 
-  const base = sendingValue.toString();
+  const sendingValueText = sendingValue.toString();
   // biome-ignore lint/correctness/useExhaustiveDependencies: the fee depends on them
   useEffect(() => {
     if (!followsFee.current) reloadFee();
-  }, [base, asset.symbol, asset.contract, asset.amount, isPendingTX, reloadFee]);
+  }, [sendingValueText, asset.symbol, asset.contract, asset.amount, isPendingTX, reloadFee]);
 
   const refresh = useCallback(() => {
     dispatch(loadMarketsAndAssets(true));
