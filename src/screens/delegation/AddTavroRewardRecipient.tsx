@@ -42,12 +42,12 @@ export function AddTavroRewardRecipient({ navigation }: DelegateScreenProps) {
     setContext({ rewardRecipient });
     navigation.navigate(EScreens.TavroStakingConfirm);
   }
-  async function takeCode(code: string) {
+  async function enterScannedAddress(code: string) {
     setCustomAddress(code);
     scanner.current?.close();
   }
 
-  const own = translate('titles.useThisWallet');
+  const ownAddressLabel = translate('titles.useThisWallet');
   return (
     <>
       <StepPage
@@ -59,9 +59,9 @@ export function AddTavroRewardRecipient({ navigation }: DelegateScreenProps) {
         <StakingStepsHeader testID="AddTavroRewardRecipient" />
         <SegmentedControlComponent
           light
-          values={[own, translate('titles.customAddress')]}
+          values={[ownAddressLabel, translate('titles.customAddress')]}
           selectedIndex={isCustom ? 1 : 0}
-          onValueChange={(segment) => setCustomAddress(segment === own ? undefined : '')}
+          onValueChange={(label) => setCustomAddress(label === ownAddressLabel ? undefined : '')}
           style={styles.segments}
         />
         <TextInput
@@ -78,7 +78,7 @@ export function AddTavroRewardRecipient({ navigation }: DelegateScreenProps) {
           testID="AddTavroRewardRecipient-Input"
         />
       </StepPage>
-      <ScannerModal ref={scanner} onScanQRCode={takeCode} />
+      <ScannerModal ref={scanner} onScanQRCode={enterScannedAddress} />
     </>
   );
 }

@@ -26,16 +26,17 @@ export function Estimates({ duration, amount, validatorFee, endDate }: Props) {
   const reward = useEstimatedReward(amount, endDate);
   const fee = useStakingFee(amount, reward.estimatedRewardBN, validatorFee);
   const hasPrices = useSelector(hasPricesSelector);
-  const withWorth = (text: string, worth: string) => (hasPrices ? `${text} ~ ${worth}` : text);
+  const withValue = (amountText: string, value: string) =>
+    hasPrices ? `${amountText} ~ ${value}` : amountText;
   return (
     <View testID="Staking-Estimates">
       <Text style={styles.line}>{duration}</Text>
       <Text style={styles.line}>
-        {`${translate('staking.estimatedReward')}: ${withWorth(reward.estimatedRewardAsAsset, reward.estimatedRewardInCurrency)}`}
+        {`${translate('staking.estimatedReward')}: ${withValue(reward.estimatedRewardAsAsset, reward.estimatedRewardInCurrency)}`}
       </Text>
       <Text
         style={styles.line}
-      >{`${translate('fee')}: ${withWorth(fee.feeAsAsset, fee.feeInCurrency)}`}</Text>
+      >{`${translate('fee')}: ${withValue(fee.feeAsAsset, fee.feeInCurrency)}`}</Text>
     </View>
   );
 }

@@ -35,19 +35,22 @@ export const SelectTavroStakingAmount = stepWithChoices(['validator'], (step) =>
   const { startDateMin, defaultEndDate } = useTavroStakingDates(validator.endTime);
   const sheet = useRef<{ open(): void }>(null);
   const [amount, setTyped] = useState('0');
-  const [chosenSum, setChosenSum] = useState<BN>();
+  const [selectedBalance, setSelectedBalance] = useState<BN>();
   // The screen starts with the unlocked coins: a selection from an earlier visit must not be spent.
   useEffect(() => setContext({ utxos: undefined }), [setContext]);
 
   const amountBN = numberToBN(amount, TAVRO_TOKEN_PRECISION);
-  const cap = BN.max(ZERO_BN, BN.min(chosenSum ?? balance, new BN(validator.remainingStake)));
+  const maximum = BN.max(
+    ZERO_BN,
+    BN.min(selectedBalance ?? balance, new BN(validator.remainingStake)),
+  );
 
   function setAmount(typed: string) {
     toast.hideAll();
     setTyped(removeLeadingZeros(typed));
   }
-  function changeSource(sum: BN) {
-    setChosenSum(sum);
+  function limitToSelection(sum: BN) {
+    setSelectedBalance(sum);
     if (sum.lt(amountBN)) setAmount(inTokens(sum));
   }
   function submit() {
@@ -66,14 +69,14 @@ export const SelectTavroStakingAmount = stepWithChoices(['validator'], (step) =>
       <StepPage
         buttonTitle={translate('buttons.continue')}
         onSubmit={submit}
-        disabled={amountBN.isZero() || amountBN.gt(cap)}
+        disabled={amountBN.isZero() || amountBN.gt(maximum)}
         testID="SelectTavroStakingAmount"
       >
         <StakingStepsHeader testID="SelectTavroStakingAmount" />
         <View style={styles.entry}>
           <StakingSlider
             amount={amount}
-            availableToStake={inTokens(cap)}
+            availableToStake={inTokens(maximum)}
             setAmount={setAmount}
             balanceRightIcon={<EditIcon />}
             handleBalancePress={() => sheet.current?.open()}
@@ -96,7 +99,7 @@ export const SelectTavroStakingAmount = stepWithChoices(['validator'], (step) =>
         chosen={step.utxos}
         onSelect={(sum, utxos) => {
           setContext({ utxos });
-          changeSource(sum);
+          limitToSelection(sum);
         }}
       />
     </>

@@ -21,8 +21,8 @@ import { UTXORowItem } from './UTXORowItem';
 interface Props {
   ref: Ref<{ open(): void }>;
   /**
-   * The outputs that were selected last. Without them all are ticked, but that counts only after a
-   * press of Select.
+   * The outputs that the user selected last. If there are none, the sheet opens with all outputs
+   * ticked.
    */
   chosen?: PChainUTXO[];
   onSelect: (sum: BN, utxos: PChainUTXO[]) => void;
@@ -75,7 +75,7 @@ export function SelectTavroStakingBalanceSourceModal({ ref, chosen, onSelect }: 
       isOpen={isOpen}
       onClose={() => setOpen(false)}
       label={title}
-      height={Math.min(W_HEIGHT * 0.85, FRAME_HEIGHT + listed.length * ROW_HEIGHT + bottom)}
+      height={Math.min(W_HEIGHT * 0.85, FRAME_HEIGHT + listed.length * ROW_HEIGHT + BOTTOM_MARGIN)}
       hasHandle={false}
       hasList
       isDark
@@ -121,7 +121,7 @@ export function SelectTavroStakingBalanceSourceModal({ ref, chosen, onSelect }: 
   );
 }
 
-const bottom = layoutHelper.getSafeAreaBottomMargin();
+const BOTTOM_MARGIN = layoutHelper.getSafeAreaBottomMargin();
 
 const styles = StyleSheet.create({
   header: {
@@ -139,7 +139,7 @@ const styles = StyleSheet.create({
     gap: MetricsSizes.regular,
     paddingTop: MetricsSizes.regular,
     paddingHorizontal: MetricsSizes.large,
-    paddingBottom: bottom,
+    paddingBottom: BOTTOM_MARGIN,
   },
   sum: { color: Colors.white },
 });

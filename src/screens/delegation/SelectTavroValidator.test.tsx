@@ -16,7 +16,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('validators that failed to load are loaded after 15 seconds, and refreshed while shown', async () => {
+test('validators that failed to load are loaded again after 15 seconds, and refreshed while shown', async () => {
   vi.useFakeTimers();
   vi.spyOn(debug, 'error').mockReturnValue();
   selectNetwork('tavro-test');
@@ -32,7 +32,7 @@ test('validators that failed to load are loaded after 15 seconds, and refreshed 
     getCurrentSupply: async () => '1',
   };
   const { store } = configureStore({ family: 'TAVRO', staking } as unknown as RepositorySet);
-  const knownAfter = async (milliseconds: number) => {
+  const validatorAfter = async (milliseconds: number) => {
     await act(() => vi.advanceTimersByTimeAsync(milliseconds));
     return tavroValidatorsSelector(store.getState())?.[0]?.nodeID;
   };
@@ -46,11 +46,11 @@ test('validators that failed to load are loaded after 15 seconds, and refreshed 
     { wrapper },
   );
 
-  expect(await knownAfter(14_999)).toBeUndefined();
+  expect(await validatorAfter(14_999)).toBeUndefined();
   screen.getByText(/Network error/);
-  expect(await knownAfter(1)).toBe('NodeID-a');
+  expect(await validatorAfter(1)).toBe('NodeID-a');
   expect(screen.queryByText(/Network error/)).toBeNull();
-  expect(await knownAfter(15_000)).toBe('NodeID-b');
+  expect(await validatorAfter(15_000)).toBe('NodeID-b');
   blur();
-  expect(await knownAfter(15_000)).toBe('NodeID-b');
+  expect(await validatorAfter(15_000)).toBe('NodeID-b');
 });

@@ -31,36 +31,36 @@ import { findValidators, sortValidators } from './validatorList';
 
 const VALIDATORS_UPDATE_INTERVAL = 15_000;
 
-/** Keeps the validators current, and loads what the start of the app has failed to load. */
+/** Keeps the validators current, and loads what could not be loaded when the app started. */
 function useValidators() {
   const dispatch = useDispatch();
   const validators = useSelector(tavroComposedValidatorsSelector);
   const hasSupply = useSelector(tavroCurrentSupplySelector) !== undefined;
-  const [wasRead, setRead] = useState(false);
+  const [hasTriedToLoad, setTriedToLoad] = useState(false);
   const load = useEvent(async (isRefresh: boolean) => {
     dispatch(fetchValidatorsMetadata());
     if (!hasSupply) dispatch(getTavroCurrentSupply());
     if (isRefresh || !validators) await dispatch(getStakingInfo());
-    setRead(true);
+    setTriedToLoad(true);
   });
   useLayoutEffect(() => void load(false), [load]);
   useKeepUpToDate(VALIDATORS_UPDATE_INTERVAL, () => load(true), true);
-  return { validators, wasRead };
+  return { validators, hasTriedToLoad };
 }
 
 const keyOf = ({ nodeID }: ComposedValidator) => `Validator-${nodeID}`;
 /** A validator with a name has one more line. */
-const typeOf = ({ name }: ComposedValidator) => (name ? 'named' : 'unnamed');
+const rowTypeOf = ({ name }: ComposedValidator) => (name ? 'named' : 'unnamed');
 
 export function SelectTavroValidator({ navigation }: DelegateScreenProps) {
   const translate = useTranslation();
   const [, setContext] = useDelegateContext();
-  const { validators, wasRead } = useValidators();
+  const { validators, hasTriedToLoad } = useValidators();
   const [search, setSearch] = useState('');
   const sorted = useMemo(() => sortValidators(validators), [validators]);
-  // The typed letters are rendered first, and the list follows.
-  const searched = useDeferredValue(search);
-  const shown = useMemo(() => findValidators(sorted, searched), [sorted, searched]);
+  // Typed letters are rendered before the list, so that typing stays smooth.
+  const deferredSearch = useDeferredValue(search);
+  const found = useMemo(() => findValidators(sorted, deferredSearch), [sorted, deferredSearch]);
 
   const list = useRef<FlashListRef<ComposedValidator>>(null);
   const onSearch = useEvent((text: string) => {
@@ -86,9 +86,9 @@ export function SelectTavroValidator({ navigation }: DelegateScreenProps) {
       </View>
       <FlashList
         ref={list}
-        data={shown}
+        data={found}
         keyExtractor={keyOf}
-        getItemType={typeOf}
+        getItemType={rowTypeOf}
         renderItem={renderItem}
         maintainVisibleContentPosition={noScrollAnchoring}
         // In a browser, scrolling to the top for a new search would take the focus from the search
@@ -97,7 +97,7 @@ export function SelectTavroValidator({ navigation }: DelegateScreenProps) {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.list}
         ListEmptyComponent={
-          validators || wasRead ? (
+          validators || hasTriedToLoad ? (
             <Text style={styles.empty}>
               {translate(validators ? 'notFound' : 'errors.rpcError')}
             </Text>

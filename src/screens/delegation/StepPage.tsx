@@ -17,7 +17,7 @@ interface Props {
   testID: string;
 }
 
-/** A screen of the wizard with its main button, which the Enter key presses too. */
+/** One step of the delegation wizard. The Enter key presses its main button, too. */
 export function StepPage({ children, footer, onSubmit, disabled, testID, ...button }: Props) {
   return (
     <AboveKeyboard testID={`${testID}-Wrapper`}>

@@ -3,7 +3,7 @@ import { type ComponentType, createContext, useContext, useMemo, useReducer } fr
 import type { ComposedValidator } from '@/store/selectors/tavroDelegation';
 import type { DelegateScreenProps } from '@/types/routes';
 
-/** The choices made in one run of the wizard. They are never saved. */
+/** The choices that the user makes in the delegation wizard. They are never saved. */
 interface DelegateContextState {
   validator?: ComposedValidator;
   /** The amount in base units (9 decimals), as an integer string. */
@@ -48,8 +48,8 @@ type StepProps<Needed extends Field> = DelegateScreenProps &
   Required<Pick<DelegateContextState, Needed>> & { setContext: SetContext };
 
 /**
- * Wraps a screen that needs certain choices of the steps before. It gets the context as props, and
- * is not rendered without those choices.
+ * Wraps a step that needs choices from earlier steps. The step receives the context as props, and
+ * is rendered only if these choices have been made.
  */
 export const stepWithChoices = <Needed extends Field>(
   needed: readonly Needed[],

@@ -51,7 +51,7 @@ test('validators are sorted by fee, then by uptime, and found by id or name', ()
   expect(['', 'BAS', 'id-b', 'undefined'].map(found)).toEqual(['cab', 'a', 'b', '']);
 });
 
-test('a reward address is one of the P-Chain of this network', () => {
+test('only a P-Chain address of this network is a valid reward address', () => {
   const bytes = 'ab'.repeat(20);
   const address = formatAddress('P', 'tavro', bytes);
   const others = [
@@ -74,7 +74,7 @@ test.each<[Unit, string, string, string, number, string, string]>([
   ['hour', '03-28T12:00', '01-01T00:00', '12-31T00:00', 23, '03-28T00:00', '03-28T23:00'],
   ['hour', '10-31T12:00', '01-01T00:00', '12-31T00:00', 25, '10-31T00:00', '10-31T23:00'],
 ])(
-  'the wheel of the %s at %s, between %s and %s',
+  'the rows of the %s wheel at %s, between %s and %s',
   (unit, date, earliest, latest, rows, first, last) => {
     vi.stubEnv('TZ', 'Europe/Berlin');
     const at = (text: string) => new Date(`2027-${text}`).getTime();

@@ -4,13 +4,13 @@ import { ONE_DAY, ONE_MINUTE, ONE_YEAR_MS } from '@/lib/time';
 // All dates are in milliseconds since the epoch.
 
 /**
- * The time from the press of Confirm to the start of the stake: the chain accepts no start in the
- * past.
+ * The time from the press of Confirm to the start of the stake. It is needed because the chain
+ * refuses a start in the past.
  */
 export const START_DELAY_MS = 5 * ONE_MINUTE;
 /**
- * Durations are counted from this long after the current time, which leaves time to finish the
- * wizard.
+ * The steps before Confirm assume that the stake starts this long after the current time, because
+ * the user still has to finish the wizard.
  */
 export const STAKING_PROCESSING_DELAY = 15 * ONE_MINUTE;
 const MIN_STAKE_DURATION = 14 * ONE_DAY;

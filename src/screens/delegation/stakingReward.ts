@@ -25,7 +25,7 @@ export function calculateStakingReward(
   return bigToBN(share.times(consumption * years), 0);
 }
 
-/** Adds the chain's fee and the percentage of the reward that the validator keeps. */
+/** Returns the chain's fee plus the percentage of the reward that the validator keeps. */
 export const calculateStakingFee = (stake: BN, reward: BN, percent: number, txFee: BN): BN =>
   stake.gt(ZERO_BN)
     ? txFee.add(bigToBN(new Big(reward.toString()).times(percent).div(100), 0))

@@ -12,26 +12,27 @@ import { type Delegation, delegate, getPChainTxStatus } from '@/store/transactio
 import { START_DELAY_MS } from './stakingDates';
 
 const UPDATING_TX_INFO_RETRY_TIMEOUT = 5 * ONE_SECOND;
-const OPEN_STATUSES = ['', 'Processing', 'Unknown'];
+const UNDECIDED_STATUSES = ['', 'Processing', 'Unknown'];
 
 const describeStatus = (status: string, reason: string) => `Status: ${status}\nReason: ${reason}`;
 
 /**
- * Handles the press of Confirm. The repository waits a while for the chain. If the delegation is
- * still undecided then, this hook keeps reading its status. Only a press can send anything.
+ * Handles the press of Confirm. The repository waits a while for the chain to decide about the
+ * delegation. If it has not decided by then, this hook keeps reading the status, but never sends
+ * the transaction again by itself.
  */
-export function useDelegation(order: Omit<Delegation, 'start'>, onCommitted: () => void) {
+export function useDelegation(delegation: Omit<Delegation, 'start'>, onCommitted: () => void) {
   const dispatch = useDispatch();
   const isMounted = useIsMounted();
   const { pay, isPaying, isUnconfirmed } = usePayment({ hasNotice: true });
-  const [openTxID, setOpenTxID] = useState<string>();
+  const [undecidedTxID, setUndecidedTxID] = useState<string>();
   const [hasFailed, setFailed] = useState(false);
 
   async function send() {
     try {
-      await dispatch(delegate({ ...order, start: new Date(Date.now() + START_DELAY_MS) }));
+      await dispatch(delegate({ ...delegation, start: new Date(Date.now() + START_DELAY_MS) }));
     } catch (error) {
-      if (error instanceof UndecidedTxError) setOpenTxID(error.txID);
+      if (error instanceof UndecidedTxError) setUndecidedTxID(error.txID);
       const cause = error instanceof Error && error.cause;
       throw cause instanceof TxFailedError
         ? new Error(describeStatus(cause.status, cause.message), { cause })
@@ -41,8 +42,8 @@ export function useDelegation(order: Omit<Delegation, 'start'>, onCommitted: () 
     if (!isMounted()) onCommitted();
   }
 
-  const conclude = useEvent((txID: string, status: string, reason: string) => {
-    setOpenTxID(undefined);
+  const reportDecision = useEvent((txID: string, status: string, reason: string) => {
+    setUndecidedTxID(undefined);
     if (status === 'Committed') {
       settleFollowedPayment(txID);
       return onCommitted();
@@ -52,24 +53,24 @@ export function useDelegation(order: Omit<Delegation, 'start'>, onCommitted: () 
   });
 
   useEffect(() => {
-    if (!openTxID || isPaying || !isUnconfirmed) return;
-    let isFollowed = true;
+    if (!undecidedTxID || isPaying || !isUnconfirmed) return;
+    let isCurrent = true;
     const readLater = () => setTimeout(read, UPDATING_TX_INFO_RETRY_TIMEOUT);
     const read = async () => {
       // A failed request says nothing about the delegation.
-      const response = await dispatch(getPChainTxStatus(openTxID)).catch(() => '');
-      if (!isFollowed) return;
+      const response = await dispatch(getPChainTxStatus(undecidedTxID)).catch(() => '');
+      if (!isCurrent) return;
       const { status, reason } =
         typeof response === 'string' ? { status: response, reason: '' } : response;
-      if (OPEN_STATUSES.includes(status)) timer = readLater();
-      else conclude(openTxID, status, reason);
+      if (UNDECIDED_STATUSES.includes(status)) timer = readLater();
+      else reportDecision(undecidedTxID, status, reason);
     };
     let timer = readLater();
     return () => {
-      isFollowed = false;
+      isCurrent = false;
       clearTimeout(timer);
     };
-  }, [openTxID, isPaying, isUnconfirmed, dispatch, conclude]);
+  }, [undecidedTxID, isPaying, isUnconfirmed, dispatch, reportDecision]);
 
   function confirm() {
     toast.hideAll();

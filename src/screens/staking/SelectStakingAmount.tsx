@@ -19,8 +19,8 @@ import { operationFor } from './stakingOperation';
 import { useStakeStatus } from './useStakeStatus';
 
 /**
- * The step that asks for the new total of the stake. A lower total is unstaked at once, and any
- * other leads to the vote.
+ * The step that asks for the new total of the stake. If it is lower than the current stake, the
+ * button unstakes the difference. Otherwise it opens the vote for producers.
  */
 export function SelectStakingAmount() {
   const translate = useTranslation();

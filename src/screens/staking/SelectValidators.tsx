@@ -17,7 +17,7 @@ import { useValidatorSelectionSlots } from './useValidatorSelectionSlots';
 import { ValidatorSelectionList } from './ValidatorSelectionList';
 
 /**
- * The step that asks for the vote for four producers. Its button sends the vote, together with the
+ * The step in which the user votes for four producers. Its button sends the vote, together with the
  * change of the stake if there is one.
  */
 export function SelectValidators({ route: { params } }: StakingScreenProps<'SelectValidators'>) {
@@ -26,10 +26,10 @@ export function SelectValidators({ route: { params } }: StakingScreenProps<'Sele
   const votes = useSelector(recentSelectedValidatorsSelector);
   const isQualified = useSelector((state) => Boolean(delegatorSelector(state)?.isqualified));
   const staked = useSelector(stakeAmountSelector);
-  const [stakedAtFirst] = useState(staked);
+  const [initialStake] = useState(staked);
   // If another device has made the stake smaller, the user has to enter the total again.
-  const hasDecreased = staked.lt(stakedAtFirst);
-  const operation = remainingOperation(params, staked.minus(stakedAtFirst));
+  const hasDecreased = staked.lt(initialStake);
+  const operation = remainingOperation(params, staked.minus(initialStake));
   const { validatorSlots, fillSlot } = useValidatorSelectionSlots(votes, validators);
   /** The index of the slot that the open sheet fills. */
   const [activeSlotIndex, setActiveSlotIndex] = useState<number>();
@@ -51,8 +51,8 @@ export function SelectValidators({ route: { params } }: StakingScreenProps<'Sele
         {...operation}
         staked={staked.toFixed()}
         validators={owners}
-        // While the producers load, the slots look empty, and one press of Enter too many would
-        // stake before the user has seen the votes.
+        // While the producers load, no votes are visible yet, and an accidental second press of
+        // Enter would already stake.
         disabled={isLoading || hasDecreased || !canConfirm(operation, owners.length, isQualified)}
         disabledReason={hasDecreased ? describeChangedStake(staked) : undefined}
         onPressBehavior="transfer"

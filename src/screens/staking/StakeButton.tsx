@@ -20,7 +20,7 @@ import { EScreens } from '@/types/screens';
 import type { StakingOperation } from './stakingOperation';
 
 interface Props extends StakingOperation {
-  /** The current stake in NVX. `quantity` is the difference to it. */
+  /** The current stake in NVX. `quantity` is the amount that the button adds or removes. */
   staked: string;
   /** The accounts of the producers to vote for. */
   validators?: string[];
@@ -33,19 +33,20 @@ interface Props extends StakingOperation {
   testID: string;
 }
 
-const change = ({ type, quantity = '', staked, validators = [] }: Props) => {
+const transactionFor = ({ type, quantity = '', staked, validators = [] }: Props) => {
   if (type === EStakingTypes.SelectValidators) return selectValidators(validators, staked);
-  return (type === EStakingTypes.Stake ? stake : unstake)(quantity, staked, validators);
+  if (type === EStakingTypes.Stake) return stake(quantity, staked, validators);
+  return unstake(quantity, staked, validators);
 };
 
 const send =
   (props: Props): StoreOperation<Promise<void>> =>
   async (dispatch) => {
     try {
-      await dispatch(change(props));
+      await dispatch(transactionFor(props));
     } catch (error) {
       debug.error('Error updating stake', error);
-      // The next press must use the stake as the earlier attempt has left it.
+      // An earlier attempt has changed the stake after all, and the next press must start from it.
       if (error instanceof PaidEarlierError) await dispatch(getStakeQuantity(true));
       throw error;
     }

@@ -29,7 +29,7 @@ export function ValidatorSelectionList({ validators, isLoading, onPress }: Props
         const Arrow = producer ? SmallArrowRightIcon : SmallArrowBottomIcon;
         return (
           <ValidatorItem
-            // biome-ignore lint/suspicious/noArrayIndexKey: a slot is its place
+            // biome-ignore lint/suspicious/noArrayIndexKey: a slot has no identity but its position
             key={index}
             producer={producer}
             right={

@@ -11,7 +11,7 @@ test.each([
   ['0', '100', { type: 'unstake', quantity: '100' }],
   ['100.', '100', { type: 'selectValidators' }],
   ['0', '0', { type: 'selectValidators' }],
-])('a total of %s with %s staked is %o', (total, staked, operation) => {
+])('a new total of %s instead of %s takes the operation %o', (total, staked, operation) => {
   expect(operationFor(total, new Big(staked))).toEqual(operation);
 });
 
@@ -19,7 +19,7 @@ test.each([
   ['20', { type: 'stake', quantity: '30' }],
   ['70', { type: 'selectValidators' }],
   ['-20', { type: 'stake', quantity: '50' }],
-])('after the stake has changed by %s, %o remains of 50 more', (growth, operation) => {
+])('if the stake has meanwhile changed by %s, staking 50 becomes %o', (growth, operation) => {
   expect(remainingOperation({ type: 'stake', quantity: '50' }, new Big(growth))).toEqual(operation);
 });
 
@@ -28,14 +28,14 @@ test.each([
   ['stake', true, [0, 4]],
   ['selectValidators', true, [4]],
 ] as const)(
-  '%s by a voter who is qualified: %s takes %j producers',
+  '%s with a vote that already earns rewards (%s) is possible with %j chosen producers',
   (type, isQualified, counts) => {
     const allowed = [0, 1, 2, 3, 4, 5].filter((count) => canConfirm({ type }, count, isQualified));
     expect(allowed).toEqual(counts);
   },
 );
 
-test('the slots show the first four votes that are listed, until the user chooses', () => {
+test('the slots show the first four votes for existing producers, until the user changes one', () => {
   const producers = [...'abcdef'].map((owner) => ({ owner }));
   const { result, rerender } = renderHook((votes) => useValidatorSelectionSlots(votes, producers), {
     initialProps: ['gone', ...'edcba'],

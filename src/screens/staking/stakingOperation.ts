@@ -17,8 +17,8 @@ export function operationFor(total: string, staked: Big): StakingOperation {
 }
 
 /**
- * Reduces the operation by what a late earlier attempt has added to the stake since the user
- * entered the total.
+ * Returns what is left of the operation if the stake has grown since the user entered the total,
+ * because an earlier attempt was executed late.
  */
 export function remainingOperation(operation: StakingOperation, growth: Big): StakingOperation {
   if (operation.type !== EStakingTypes.Stake || growth.lte(0)) return operation;
@@ -29,10 +29,10 @@ export function remainingOperation(operation: StakingOperation, growth: Big): St
 }
 
 /**
- * Only a full vote earns rewards. A voter who already earns them may stake more and leave the vote
- * unchanged.
+ * Tells whether the user has chosen enough producers. Only a vote for four of them earns rewards. A
+ * user who already earns rewards may stake more and leave the vote unchanged.
  */
-export function canConfirm({ type }: StakingOperation, chosen: number, isQualified: boolean) {
-  if (chosen === MAX_SELECTED_VALIDATORS) return true;
-  return type !== EStakingTypes.SelectValidators && isQualified && chosen === 0;
+export function canConfirm({ type }: StakingOperation, chosenCount: number, isQualified: boolean) {
+  if (chosenCount === MAX_SELECTED_VALIDATORS) return true;
+  return type !== EStakingTypes.SelectValidators && isQualified && chosenCount === 0;
 }

@@ -8,8 +8,9 @@ import { getStakeQuantity } from '@/store/staking/operations';
 import { ERequestStatusType } from '@/types/enums';
 
 /**
- * Loads the stake whenever the screen comes to the front, and again while that fails. The stored
- * stake may be old, and a difference to an old stake would stake or unstake the wrong amount.
+ * Loads the stake whenever the screen comes to the front, and tries again while that fails. The
+ * amount to stake or unstake is the difference to the current stake, so an old one would make it
+ * wrong.
  */
 export function useStakeStatus(): ERequestStatusType {
   const dispatch = useDispatch();

@@ -21,6 +21,6 @@ export function useValidatorSelectionSlots(
   const [chosen, setChosen] = useState<ValidatorSlot[]>();
   const validatorSlots = chosen ?? fillSlotsFromRecent(votes ?? [], producers);
   const fillSlot = (index: number, producer: Producer) =>
-    setChosen(validatorSlots.map((slot, other) => (other === index ? producer : slot)));
+    setChosen(validatorSlots.map((slot, slotIndex) => (slotIndex === index ? producer : slot)));
   return { validatorSlots, fillSlot };
 }

@@ -37,16 +37,16 @@ export function StakingRewardRow({ item }: { item: TavroValidation }) {
   );
 }
 
-/** `amount` is in base units. */
+/** Shows an amount, given in base units, and its value in the user's currency. */
 function AmountRow({ title, amount }: { title: string; amount: string }) {
   const { price } = useSelector(activeAssetTokenSelector);
   const hasPrices = useSelector(hasPricesSelector);
   const tokens = new NumberConverter(amount, TAVRO_TOKEN_PRECISION).asBig;
-  const worth = useCurrentCurrencyAmount(tokens.times(price));
+  const value = useCurrentCurrencyAmount(tokens.times(price));
   return (
     <ItemRow
       title={title}
-      rightTitle={hasPrices ? worth : '—'}
+      rightTitle={hasPrices ? value : '—'}
       rightSubtitle={useActiveAssetAmount(tokens, TAVRO_TOKEN_PRECISION)}
       titlePriority={EItemRowPriority.right}
       wrapperStyles={styles.amount}

@@ -29,15 +29,16 @@ export function StakingDatePicker({ endDate, endDateMin, endDateMax, onDateChang
   function wheel(unit: Unit) {
     const dates = wheelDates(unit, endDate, endDateMin, endDateMax);
     const labelOf = (date?: number) => time(date).format(patterns[unit]);
-    // Hours and minutes keep their row numbers when a bound removes the first ones.
-    const first = unit === 'day' ? 0 : Number(labelOf(dates[0]));
+    // Hours and minutes are numbered from the value of the first row, so that their numbers stay
+    // the same when a bound removes earlier rows.
+    const firstRow = unit === 'day' ? 0 : Number(labelOf(dates[0]));
     return (
       <Wheel
-        value={first + dates.indexOf(endDate)}
-        minimum={first}
-        maximum={first + dates.length - 1}
-        labelOf={(value) => labelOf(dates[value - first])}
-        onChange={(value) => onDateChange(dates[value - first] ?? endDate)}
+        value={firstRow + dates.indexOf(endDate)}
+        minimum={firstRow}
+        maximum={firstRow + dates.length - 1}
+        labelOf={(row) => labelOf(dates[row - firstRow])}
+        onChange={(row) => onDateChange(dates[row - firstRow] ?? endDate)}
         label={translate(`datePicker.${unit}`)}
         style={unit === 'day' ? styles.day : styles.clock}
       />

@@ -35,7 +35,7 @@ const VISIBLE_NEIGHBOURS = layoutHelper.selectSmallScreenWidth(2, 3);
 /** The number of rows rendered on either side, so that a fast turn shows no gaps. */
 const RENDERED_NEIGHBOURS = 12;
 /** A flick turns the wheel as far as its speed would carry it in this time. */
-const COAST_S = 0.2;
+const COASTING_SECONDS = 0.2;
 const settling = { duration: 300, easing: Easing.out(Easing.cubic) };
 
 /**
@@ -64,29 +64,29 @@ export function Wheel({ value, minimum, maximum, labelOf, onChange, label, style
   const view = useRef<View>(null);
   useEffect(() => {
     if (!view.current) return;
-    let turned = 0;
+    let scrolled = 0;
     // A notch of a mouse wheel turns one row. The small steps of a touchpad add up to one.
     return onMouseWheel(view.current, (distance) => {
-      turned += distance;
-      if (Math.abs(turned) < ROW_HEIGHT) return;
-      step(Math.sign(turned));
-      turned = 0;
+      scrolled += distance;
+      if (Math.abs(scrolled) < ROW_HEIGHT) return;
+      step(Math.sign(scrolled));
+      scrolled = 0;
     });
   }, [step]);
 
-  const grabbed = useSharedValue(0);
+  const positionAtStart = useSharedValue(0);
   const pan = Gesture.Pan()
     .activeOffsetY([-4, 4])
     .onStart(() => {
       cancelAnimation(position);
-      grabbed.set(position.get());
+      positionAtStart.set(position.get());
     })
     .onUpdate(({ translationY }) => {
-      const row = grabbed.get() - translationY / ROW_HEIGHT;
+      const row = positionAtStart.get() - translationY / ROW_HEIGHT;
       position.set(Math.min(maximum + 0.4, Math.max(minimum - 0.4, row)));
     })
     .onEnd(({ velocityY }) =>
-      scheduleOnRN(turnTo, position.get() - (velocityY * COAST_S) / ROW_HEIGHT),
+      scheduleOnRN(turnTo, position.get() - (velocityY * COASTING_SECONDS) / ROW_HEIGHT),
     );
   const tap = Gesture.Tap()
     .maxDistance(4)
@@ -94,7 +94,7 @@ export function Wheel({ value, minimum, maximum, labelOf, onChange, label, style
       scheduleOnRN(turnTo, position.get() + y / ROW_HEIGHT - VISIBLE_NEIGHBOURS - 0.5),
     );
 
-  const turned = useAnimatedStyle(() => ({
+  const turning = useAnimatedStyle(() => ({
     transform: [{ translateY: (VISIBLE_NEIGHBOURS - position.get()) * ROW_HEIGHT }],
   }));
   const rows = Array.from(
@@ -113,7 +113,7 @@ export function Wheel({ value, minimum, maximum, labelOf, onChange, label, style
         aria-valuenow={value}
         aria-valuetext={labelOf(value)}
       >
-        <Animated.View style={turned}>
+        <Animated.View style={turning}>
           {rows.map((row) => (
             <Text
               key={row}

@@ -8,11 +8,14 @@ const dayOf = (date: Date) => date.toDateString();
 const hourOf = (date: Date) => `${dayOf(date)} ${date.getHours()} ${date.getTimezoneOffset()}`;
 const minuteOf = (date: Date) => `${hourOf(date)} ${date.getMinutes()}`;
 
-/** For each wheel, `row` identifies a row, and `shared` is what all its rows have in common. */
+/**
+ * `rowOf` identifies the row to which a date belongs. A wheel has only rows of the same parent: the
+ * hours of one day, or the minutes of one hour.
+ */
 const units = {
-  day: { row: dayOf, shared: () => '' },
-  hour: { row: hourOf, shared: dayOf },
-  minute: { row: minuteOf, shared: hourOf },
+  day: { rowOf: dayOf, parentOf: () => '' },
+  hour: { rowOf: hourOf, parentOf: dayOf },
+  minute: { rowOf: minuteOf, parentOf: hourOf },
 };
 
 /**
@@ -21,15 +24,16 @@ const units = {
  * milliseconds since the epoch.
  */
 export function wheelDates(unit: Unit, date: number, earliest: number, latest: number): number[] {
-  const { row, shared } = units[unit];
-  const walk = (direction: 1 | -1) => {
+  const { rowOf, parentOf } = units[unit];
+  const datesTowards = (direction: 1 | -1) => {
     const dates: number[] = [];
     for (let steps = direction; ; steps += direction) {
       const moved = dayjs(date).add(steps, unit).toDate();
       const bounded = new Date(Math.min(latest, Math.max(earliest, moved.getTime())));
-      if (row(bounded) !== row(moved) || shared(moved) !== shared(new Date(date))) return dates;
+      const isInBounds = rowOf(bounded) === rowOf(moved);
+      if (!isInBounds || parentOf(moved) !== parentOf(new Date(date))) return dates;
       dates.push(bounded.getTime());
     }
   };
-  return [...walk(-1).reverse(), date, ...walk(1)];
+  return [...datesTowards(-1).reverse(), date, ...datesTowards(1)];
 }
