@@ -49,8 +49,8 @@ export function useSendAmount(params: SelectAmountRouteParams) {
   const [inputType, setInputType] = useState<ESendingAmountInputTypes>(TOKEN);
   const [hasRefusedDecimal, setRefusedDecimal] = useState(false);
   /**
-   * Whether the amount is computed again with each new fee. This is so after a press of MAX,
-   * because the balance could not pay for a higher fee.
+   * Whether the amount changes with each new fee. This is so after a press of MAX, because the
+   * amount must leave enough of the balance for the fee.
    */
   const followsFee = useRef(false);
 

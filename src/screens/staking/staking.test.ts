@@ -11,7 +11,7 @@ test.each([
   ['0', '100', { type: 'unstake', quantity: '100' }],
   ['100.', '100', { type: 'selectValidators' }],
   ['0', '0', { type: 'selectValidators' }],
-])('a new total of %s instead of %s takes the operation %o', (total, staked, operation) => {
+])('for a new total of %s instead of %s, the operation is %o', (total, staked, operation) => {
   expect(operationFor(total, new Big(staked))).toEqual(operation);
 });
 

@@ -49,8 +49,8 @@ export function TokensScreen({ navigation, route }: WalletScreenProps<'Tokens'>)
         items={getEligibleTokens(tokens, actionType, sourceChain)}
         keyOf={keyOfAsset}
         matches={isTokenFound}
-        // The list of rows is fixed, but their amounts may still change: some may not have been
-        // loaded yet.
+        // The list keeps its rows until the next search, but their amounts must be current: some
+        // may have been loaded since.
         renderRow={(token) => (
           <TransferToken token={findSameToken(tokens, token) ?? token} type={actionType} />
         )}

@@ -24,8 +24,8 @@ const updateBalances = (): StoreOperation<Promise<unknown>> => (dispatch, getSta
 };
 
 /**
- * Returns the two loads of the home screen: `reload` loads everything when the user asks for it,
- * and `update` refreshes the balances in the background.
+ * Returns two functions that load the home screen's data: `reload` loads everything when the user
+ * asks for it, and `update` refreshes the balances in the background.
  */
 export function useWalletRefresh() {
   const dispatch = useDispatch();

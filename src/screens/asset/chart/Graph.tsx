@@ -28,8 +28,8 @@ function labelsOf(data: readonly PricePoint[]): string[] {
 }
 
 /**
- * The labels use tabular digits, which are all equally wide: 3% wider than the zero that is
- * measured in their place.
+ * The labels use tabular digits, which all have the same width. It is 3% larger than that of the
+ * ordinary zero, which is measured in place of each digit.
  */
 const TABULAR_WIDTH_FACTOR = 1.04;
 

@@ -26,7 +26,7 @@ export function Selection({ plot, width }: { plot: Plot; width: number }) {
   const index = useSharedValue(last);
 
   // The crosshair moves on the animation thread. React renders only when another point is selected,
-  // for the two texts.
+  // to update the price and the date.
   const [picked, setPicked] = useState(last);
   useAnimatedReaction(
     () => index.get(),
@@ -44,7 +44,7 @@ export function Selection({ plot, width }: { plot: Plot; width: number }) {
     'worklet';
     isActive.set(false);
   };
-  const drag = () =>
+  const createDrag = () =>
     Gesture.Pan()
       .onStart((event) => {
         isDragged.set(true);
@@ -58,8 +58,8 @@ export function Selection({ plot, width }: { plot: Plot; width: number }) {
       });
   const gesture = Gesture.Simultaneous(
     Gesture.Race(
-      drag().activeOffsetX([-4, 4]).failOffsetY([-12, 12]),
-      drag().activateAfterLongPress(HOLD_MS),
+      createDrag().activeOffsetX([-4, 4]).failOffsetY([-12, 12]),
+      createDrag().activateAfterLongPress(HOLD_MS),
     ),
     Gesture.Hover().onBegin(pick).onUpdate(pick).onFinalize(release),
   );

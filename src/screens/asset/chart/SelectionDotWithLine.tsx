@@ -90,8 +90,8 @@ export function SelectionDotWithLine({
 }
 
 /**
- * Without a layer of its own, the moving crosshair makes a browser repaint the whole line of
- * prices.
+ * The crosshair has its own layer. Otherwise its movement would make a browser repaint the chart's
+ * line.
  */
 const ownLayer: object = inBrowser ? { willChange: 'transform' } : {};
 
