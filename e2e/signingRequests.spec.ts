@@ -102,7 +102,7 @@ test('requests are shown one by one, and the site hears of a rejection and of a 
 }) => {
   await openWallet(page);
   const claimed = await site.ask({ action: site.payment('1.0000 NVX') }, { identity: 'claimed' });
-  const nameless = await site.askToLogIn({ identity: 'nameless' });
+  const nameless = await site.askToLogIn({ identity: 'missing' });
   await openLink(page, claimed.link);
   await expect(warning(page)).toContainText('Requestor not verified');
   await openLink(page, nameless.link);
@@ -327,7 +327,7 @@ test.describe('in the web build', () => {
       return popUp;
     }
     await close(await openWindow()).click();
-    await expect(page.getByText('The wallet said no.')).toBeVisible();
+    await expect(page.getByText('The wallet has refused.')).toBeVisible();
     // The account is remembered, but not its key.
     await authorize(await openWindow()).click();
     await expect(page.getByText('Hello, alice.')).toBeVisible();

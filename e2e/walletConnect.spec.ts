@@ -237,8 +237,8 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     const odd = { name: `\u202e${'Bakery '.repeat(1500)}`, icons: [] };
     const cases: [string, SiteOptions, string][] = [
       ['slow verify service', {}, 'Unknown Domain'],
-      ['unknown', { seenAt: null, metadata: odd }, 'Unknown Domain'],
-      ['mismatch', { seenAt: 'https://bakerv.example' }, 'Domain Mismatch'],
+      ['unknown', { seenOrigin: null, metadata: odd }, 'Unknown Domain'],
+      ['mismatch', { seenOrigin: 'https://bakerv.example' }, 'Domain Mismatch'],
       ['scam', { metadata: { name: 'Free Bread', url: SCAM_ORIGIN } }, 'Known Security Risk'],
     ];
     await sandbox.fault('verify', { hang: true, path: '/v3/public-key', times: 1 });
@@ -254,7 +254,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     }
 
     const url = `https://bakery.example${'\u2800'.repeat(60)}@thief.example`;
-    const thief = await openSite({ metadata: { url }, seenAt: 'https://thief.example' });
+    const thief = await openSite({ metadata: { url }, seenOrigin: 'https://thief.example' });
     await openLink(page, (await thief.propose()).link);
     await waitForSheet(page, 'wants to connect');
     await expect(page.getByTestId('headerSubtitle')).toHaveText('https://thief.example');

@@ -75,10 +75,7 @@ export async function startPhone(os: Os, bundle = bundlePath(os)) {
           ? expect(views.text(name)).toBe(text)
           : expect(views.text(name)).toMatch(text),
       ),
-    /**
-     * Returns the exports of a file in native/modules. They control the fake or show what it has
-     * recorded.
-     */
+    /** Returns the exports of a file in native/modules. They control that fake and show its calls. */
     fake: <Exports>(name: string) => engine.exportsOf<Exports>(`modules/${name}`),
 
     async enterPin(title = 'Enter Your PIN') {
@@ -94,9 +91,7 @@ export async function startPhone(os: Os, bundle = bundlePath(os)) {
       await phone.enterPin('Set a PIN');
       await phone.enterPin('Confirm PIN');
     },
-    /**
-     * Creates the screen again without restarting the app, as Android does when the text size changes.
-     */
+    /** Creates the screen again without restarting the app, as Android does when the text size changes. */
     async recreateScreen() {
       engine.closeScreen();
       await wait(FRAME_MS);

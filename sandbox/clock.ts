@@ -1,4 +1,4 @@
-/** The sandbox's clock: the real time, moved or stopped by tests. */
+/** The sandbox's clock. It shows the real time unless a test moves or stops it. */
 export class Clock {
   private offset = 0;
   private frozenAt: number | undefined;
@@ -20,7 +20,7 @@ export class Clock {
   }
 }
 
-/** Formats a time as chains of the EOSIO family do: in UTC, but without the "Z" that says so. */
+/** Formats a time as chains of the EOSIO family do: in UTC, but without a "Z" at the end. */
 export const chainTime = (ms: number): string => new Date(ms).toISOString().slice(0, -1);
 
 export const toSeconds = (ms: number): number => Math.floor(ms / 1000);

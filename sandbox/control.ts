@@ -1,25 +1,26 @@
-/** How a service misbehaves until the fault is taken back. */
+/** How a service misbehaves until the fault is removed. */
 export interface Fault {
-  /** The service starts to work on a request only after so many milliseconds. */
+  /** The service handles a request only after this many milliseconds. */
   delay?: number;
-  /** The response has this status, and `body` if given, and the service is not called. */
+  /** The service is not called, and the response has this status. */
   status?: number;
+  /** The service is not called, and the response has this body. */
   body?: string;
   contentType?: string;
-  /** The response is an overloaded node's: a chain error with `status`, or 503. */
+  /** The response is the error of an overloaded node, with `status` or 503. */
   busy?: boolean;
   /** The request never gets a response. */
   hang?: boolean;
-  /** The connection is cut after half of the response. */
+  /** The connection is closed after half of the response. */
   truncate?: boolean;
   /**
-   * The request reaches the service twice, and the second response is the one that arrives. A browser
-   * does this by itself when a connection closes before the response begins.
+   * The service receives the request twice, and the caller receives the second response. Browsers repeat
+   * a request like this when the connection closes before the response begins.
    */
   twice?: boolean;
-  /** The fault hits only requests whose path within the service begins like this. */
+  /** The fault affects only requests whose path below the service's own begins with this. */
   path?: string;
-  /** The number of requests after which the fault ends by itself. */
+  /** The fault ends after this many requests. */
   times?: number;
 }
 
@@ -33,7 +34,7 @@ export interface LoggedRequest {
   status?: number;
 }
 
-/** Steers a running sandbox, from a test or by hand: every operation is a POST to /control/<name>. */
+/** Controls a running sandbox. Each operation is a POST request to /control/NAME. */
 export class SandboxControl {
   constructor(private readonly origin: string) {}
 
@@ -48,10 +49,10 @@ export class SandboxControl {
     return result;
   }
 
-  /** Starts a new world: state, clock, faults and the list of requests begin afresh. */
+  /** Restores the initial chains, services and clock, and removes all faults and logged requests. */
   reset = () => this.send('reset');
 
-  /** Sets the fault of a service, or of several with a name like "norvix/node*"; null takes it back. */
+  /** Sets the fault of a service, or of several with a name like "norvix/node*". With null it is removed. */
   fault = (service: string, fault: Fault | null) => this.send('fault', { service, fault });
 
   /** Moves the sandbox's clock forward. */
@@ -60,7 +61,7 @@ export class SandboxControl {
   /** Returns the requests since the start, the last reset or the last call with `clear`. */
   requests = (clear = false) => this.send<LoggedRequest[]>('requests', { clear });
 
-  /** Runs a named operation on the state of the outside world (see worldOperations.ts). */
+  /** Runs one of the operations in worldOperations.ts, which read and change the chains and services. */
   world = <T = unknown>(operation: string, ...args: unknown[]) =>
     this.send<T>('world', { operation, args });
 }

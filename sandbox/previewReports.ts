@@ -1,6 +1,7 @@
 /**
- * Keys that switch on the simulated phone's stand-ins for push, attribution and crash reports. They are
- * not in settings/sandbox.json, where they would make a real phone's build link the vendors' packages.
+ * With these keys the simulated phones record the calls for push, attribution and crash reports. They
+ * are not in settings/sandbox.json, because a real phone's build would then contain the vendors'
+ * packages.
  */
 export const previewReports: WalletSettings['reports'] = {
   pushAccount: 'preview',

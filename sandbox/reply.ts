@@ -1,4 +1,4 @@
-/** A response of a service that is not simply the status 200 with a JSON body. */
+/** A service's response with its own status, content type or headers. Other values are sent as JSON. */
 export class Reply {
   constructor(
     readonly status: number,

@@ -1,11 +1,11 @@
 import { tavroSeeds } from './tavro/seeds';
 
-/** Someone whose phrase or key opens the wallet in the sandbox. Never use one for real money. */
+/** A phrase to log in with in the sandbox. Never use one for real money. */
 export interface Seed {
-  /** What the wallet shows after signing in. */
+  /** What the wallet shows after the login. */
   shows: string;
   phrase: string;
-  /** The first key of the phrase, which owns the accounts. */
+  /** The first key of the phrase. It belongs to the accounts. */
   privateKey: string;
   publicKey: string;
   /** Accounts on the Norvix network and on its test network. */
@@ -98,7 +98,7 @@ export const seeds = {
   },
 } satisfies Record<string, Seed>;
 
-/** The list of phrases that `npm start` prints. */
+/** Returns the list of phrases that `npm start` prints. */
 export const seedList = (): string =>
   Object.values<Seed>(seeds)
     .map(({ norvix, norvixTest, shows, phrase }) => {

@@ -6,7 +6,7 @@ const origin = new URL(explorerUrl).origin;
 const control = new SandboxControl(origin);
 const status = () => fetch(`${origin}/status`);
 
-test('services respond, misbehave when told to, and recover', async () => {
+test('a service responds, fails while it has a fault, and then works again', async () => {
   expect(explorerUrl).not.toContain(':4100');
   expect((await status()).status).toBe(200);
 

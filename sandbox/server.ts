@@ -29,7 +29,7 @@ interface Options {
   onMail?: (mail: Mail) => void;
 }
 
-/** Starts the outside world in this process, on loopback. */
+/** Starts all simulated chains and services in this process. Only this machine can reach them. */
 export async function startSandbox({ port = 0, onMail }: Options = {}): Promise<Sandbox> {
   const clock = new Clock();
   const faults = new Map<string, Fault>();
@@ -39,17 +39,17 @@ export async function startSandbox({ port = 0, onMail }: Options = {}): Promise<
   /** Open sockets with the names of their services. */
   const sockets = new Map<WebSocket, string>();
   const isDown = (name: string) => Boolean(faults.get(name)?.status || faults.get(name)?.hang);
-  const cutSockets = (isCut: (name: string) => boolean = () => true) => {
-    for (const [socket, name] of sockets) if (isCut(name)) socket.terminate();
+  const closeSockets = (isAffected: (name: string) => boolean = () => true) => {
+    for (const [socket, name] of sockets) if (isAffected(name)) socket.terminate();
   };
 
-  const byLength = [...services].sort((a, b) => b.name.length - a.name.length);
+  const longestNameFirst = [...services].sort((a, b) => b.name.length - a.name.length);
   const serviceAt = (path: string) =>
-    byLength.find(({ name }) => path === `/${name}` || path.startsWith(`/${name}/`));
+    longestNameFirst.find(({ name }) => path === `/${name}` || path.startsWith(`/${name}/`));
 
   const control: Record<string, (body: never) => unknown> = {
     reset() {
-      cutSockets();
+      closeSockets();
       clock.reset();
       faults.clear();
       log = [];
@@ -64,7 +64,7 @@ export async function startSandbox({ port = 0, onMail }: Options = {}): Promise<
         );
       if (names.length === 0) throw new Error(`The sandbox has no service "${service}".`);
       for (const name of names) fault ? faults.set(name, { ...fault }) : faults.delete(name);
-      cutSockets(isDown);
+      closeSockets(isDown);
     },
     advance: ({ ms }: { ms: number }) => clock.advance(ms),
     requests({ clear }: { clear: boolean }) {
@@ -74,7 +74,7 @@ export async function startSandbox({ port = 0, onMail }: Options = {}): Promise<
     },
     world({ operation, args }: { operation: string; args: never[] }) {
       const run = worldOperations[operation];
-      if (!run) throw new Error(`The sandbox knows no operation "${operation}".`);
+      if (!run) throw new Error(`The sandbox has no operation "${operation}".`);
       return run(world, ...args);
     },
   };
@@ -108,7 +108,7 @@ export async function startSandbox({ port = 0, onMail }: Options = {}): Promise<
       try {
         const operation = control[url.pathname.slice('/control/'.length)];
         if (!operation) return send(new Reply(404, { error: 'No such control operation' }));
-        // Encoded here, since `send` would write a string as it is.
+        // `send` does not encode strings as JSON, so the result is encoded here.
         const result = JSON.stringify((await operation((body ?? {}) as never)) ?? null);
         return send(new Reply(200, result));
       } catch (error) {
@@ -132,8 +132,8 @@ export async function startSandbox({ port = 0, onMail }: Options = {}): Promise<
       entry.status = response.statusCode;
     });
 
-    const set = faults.get(service.name);
-    const fault = path.startsWith(set?.path ?? '') ? set : undefined;
+    const serviceFault = faults.get(service.name);
+    const fault = path.startsWith(serviceFault?.path ?? '') ? serviceFault : undefined;
     if (fault?.times !== undefined && --fault.times <= 0) faults.delete(service.name);
     if (fault?.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay));
     if (fault?.hang) return;
@@ -177,7 +177,7 @@ export async function startSandbox({ port = 0, onMail }: Options = {}): Promise<
         world.stop();
         server.close(() => resolve());
         server.closeAllConnections();
-        cutSockets();
+        closeSockets();
       }),
   };
 }

@@ -3,7 +3,7 @@ import type { World } from './world';
 
 export interface ServiceRequest {
   method: string;
-  /** The path below the service's own, beginning with "/" or empty. */
+  /** The path below the service's own. It begins with "/" or is empty. */
   path: string;
   query: URLSearchParams;
   headers: Record<string, string | string[] | undefined>;
@@ -15,13 +15,13 @@ export interface ServiceRequest {
 }
 
 /**
- * One remote service. `name` is its path below the sandbox's origin ("norvix/node1") and the name by
- * which tests fail or delay it. What `handle` returns is sent as JSON, except a `Reply`, which sets
- * its own status and type. undefined becomes the status 404, a thrown error 500.
+ * A simulated service. `name` is its path below the sandbox's origin ("norvix/node1"), and tests use the
+ * name to set its faults. `handle` returns a value that is sent as JSON, or a `Reply`. If it returns
+ * undefined, the status is 404. If it throws, the status is 500.
  */
 export interface Service {
   name: string;
   handle(request: ServiceRequest): unknown;
-  /** Accepts a WebSocket. A fault with a `status` or `hang` cuts the open ones and refuses new ones. */
+  /** Accepts a WebSocket. A fault with `status` or `hang` closes the open WebSockets and refuses new ones. */
   connect?(socket: WebSocket, request: Pick<ServiceRequest, 'path' | 'query' | 'world'>): void;
 }

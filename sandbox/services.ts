@@ -22,7 +22,7 @@ import { tavroNodeServices } from './tavro/node';
 import { relayService } from './walletConnect/relayService';
 import { verifyService } from './walletConnect/verify';
 
-/** Every service of the sandbox. A request goes to the service with the longest name that fits. */
+/** All services of the sandbox. If the names of several match a path, the longest one wins. */
 export const services: Service[] = [
   { name: 'status', handle: ({ world }) => ({ time: new Date(world.clock.now()).toISOString() }) },
   ...nodeServices,

@@ -2,7 +2,7 @@ import { forgetFailedNodes } from '@libs/chain-api/failedNodes';
 import { afterAll, beforeEach } from 'vitest';
 import { startSandbox } from './server';
 
-// Each test file has its own world. The settings must be set before the first module of the app loads.
+// Each test file has its own sandbox. The settings must be set before the first module of the app loads.
 const sandbox = await startSandbox();
 globalThis.walletPage = { target: 'android', settings: sandbox.settings };
 

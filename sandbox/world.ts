@@ -15,7 +15,7 @@ import { TavroNetwork } from './tavro/network';
 import type { TavroName } from './tavro/parameters';
 import { Relay } from './walletConnect/relay';
 
-/** The state of everything outside the wallet. A reset makes a new one. */
+/** The state of everything outside the wallet: all chains and services. A reset creates a new world. */
 export class World {
   /** Accounts, tables and history of the Norvix networks; every service reads them from here. */
   readonly norvix: Networks;
@@ -25,7 +25,7 @@ export class World {
   readonly eosio: OtherNetworks;
   /** Applications to the explorer's verification service. */
   readonly kyc = perNetwork(() => new KycApplications());
-  /** The state of history indexers that are slow or late, by the name of their service. */
+  /** The delays of history indexers, by the name of their service. Those that are not listed have none. */
   readonly indexers = new Map<string, IndexerState>();
   /** The prices of tokens and currencies. */
   readonly prices = new Prices();
@@ -37,15 +37,14 @@ export class World {
   location: Location = { country_code: 'NZ', region_code: 'WGN' };
   /** Quoted fees, and withdrawals to outside chains. */
   readonly bridge = perNetwork((network) => new BridgeRecords(network));
-  /** The EVM nodes that have been used so far. Each is a process, which `stop` ends. */
+  /** The EVM nodes that have been used so far. Each is a process that `stop` ends. */
   readonly anvils: Anvils;
   readonly tavro: Record<TavroName, TavroNetwork>;
-  /** Messages between sites and wallets. */
+  /** The channels of link sessions between sites and the wallet. */
   readonly links = new LinkChannels();
+  /** WalletConnect's relay. */
   readonly relay = new Relay();
-  /**
-   * The origins of WalletConnect messages, as the verify service has seen them, by the messages' hashes.
-   */
+  /** The origins of WalletConnect messages, as the verify service has seen them, by the messages' hashes. */
   readonly attestedOrigins = new Map<string, string>();
   readonly onStop: (() => void)[] = [];
 

@@ -111,7 +111,7 @@ const loansTable = (name: string, borrowers: string[]) =>
   );
 
 /**
- * The tables for the resources of EOS. carol has a row in each table of accounts or loans, and bruno in
+ * The tables for the resources of EOS. carol has rows in all tables of accounts and loans, and bruno has
  * none.
  */
 export const eosSystem: SeededContract = {

@@ -13,10 +13,7 @@ import { type SeededContract, withRows } from './seededTable';
 const singleRowKey = () => 0n;
 const byId = ({ id }: { id: number | string }) => BigInt(id);
 
-/**
- * Hashes a name as the contracts do. The hash is the first 16 bytes of its SHA-1 as a little-endian
- * number.
- */
+/** Hashes a name as the contracts do: the first 16 bytes of its SHA-1 as a little-endian number. */
 function hashOf(name: string): string {
   const digest = createHash('sha1').update(name).digest();
   return String(digest.readBigUInt64LE(0) | (digest.readBigUInt64LE(8) << 64n));
@@ -92,9 +89,7 @@ const pool = new Struct('reward_pool', { rewards: 'uint64' });
 
 const EXPIRATION_S = 1_900_000_000;
 
-/**
- * Returns an account's public key. Keys are only compared here, so this one does not have to be valid.
- */
+/** Returns an account's public key. Keys are only compared here, so this one does not have to be valid. */
 export const fioKeyOf = (account: string): string => `FIO5${account}`;
 
 const ADDRESSES = { 'carol@wallet': 'carol', 'dana@wallet': 'dana', 'shop@bakery': 'carol' };
@@ -109,9 +104,7 @@ const FEES = {
 const readOnlyAction = (fields: Fields) =>
   action({ ...fields, max_fee: 'int64', actor: 'name' }, () => refuse('this network is read-only'));
 
-/**
- * The contracts of FIO that the chain client reads. carol and dana have FIO names, and bruno has none.
- */
+/** The contracts of FIO that the chain client reads. carol and dana have FIO names, and bruno has none. */
 export const fioContracts: Record<string, SeededContract> = {
   eosio: {
     tables: [
@@ -184,9 +177,7 @@ export const CIRCULATING_SUPPLY = 400;
 
 const notFound = (message: string) => new Reply(404, { message });
 
-/**
- * Creates an endpoint that returns something of the account to which the request's public key belongs.
- */
+/** Creates an endpoint that returns something of the account to which the request's public key belongs. */
 const forKeyOwner =
   (read: (chain: Chain<string>, account: string) => object) =>
   (chain: Chain<string>, request: NodeRequest) => {

@@ -10,10 +10,7 @@ export type OtherNetwork = keyof typeof CONTRACTS;
 
 export const OTHER_NETWORKS = Object.keys(CONTRACTS) as OtherNetwork[];
 
-/**
- * The networks of the EOSIO family other than Norvix. Each is created at its first use, as most tests
- * need none.
- */
+/** The networks of the EOSIO family other than Norvix. Each is created at its first use. */
 export class OtherNetworks {
   private readonly chains: Partial<Record<OtherNetwork, Chain<OtherNetwork>>> = {};
 

@@ -69,10 +69,7 @@ function respondToGraphql(query: string) {
   return { data: { mainnet_pricechart } };
 }
 
-/**
- * The services of EOS and FIO, which only the libraries in `libs` call. No screen of the wallet needs
- * them.
- */
+/** The services of EOS and FIO. Only the libraries in `libs` call them, and no screen of the wallet. */
 export const eosioServices: Service[] = [
   ...nodes,
   { name: 'eosio/fio/site', handle: routes({ 'GET /circulating': () => CIRCULATING_SUPPLY }) },

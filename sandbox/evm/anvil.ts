@@ -49,9 +49,7 @@ export class Anvils {
   }
 }
 
-/**
- * A nonce that no world has used. It starts with the current time, so it is also new after a restart.
- */
+/** A nonce that no world has used. It starts with the current time, so it is also new after a restart. */
 let unusedNonce = Date.now();
 
 /** A transaction may stay in the pool for ever, so `waitUntilMined` gives up after this many polls. */
@@ -78,8 +76,8 @@ export class Anvil {
   }
 
   /**
-   * Responds to a wallet's request or batch. Like a public node, it refuses to sign and lacks anvil's
-   * own methods.
+   * Responds to a wallet's request or batch. Like a public node, it cannot sign and lacks anvil's own
+   * methods.
    */
   async serve(body: unknown): Promise<unknown> {
     if (Array.isArray(body)) return Promise.all(body.map((entry) => this.serve(entry)));
@@ -98,10 +96,7 @@ export class Anvil {
     return response;
   }
 
-  /**
-   * Waits until no transaction is pending. anvil responds shortly before it mines, which would make
-   * tests flaky.
-   */
+  /** Waits until no transaction is pending. anvil responds before it mines, which would make tests flaky. */
   private async waitUntilMined(): Promise<void> {
     const hasPending = async () =>
       (await this.call<boolean>('anvil_getAutomine')) &&
@@ -170,9 +165,7 @@ function launch({ chainId, genesisTime = 0, baseFee, legacyGasPrice }: AnvilOpti
   return spawn('sh', ['-c', RUN_UNTIL_INPUT_CLOSES, 'sh', binaryPath(), ...args]);
 }
 
-/**
- * Returns the path of anvil's binary. If the package's own command is killed, the node continues to run.
- */
+/** Returns the path of anvil's binary. If the package's own command is killed, the node continues to run. */
 function binaryPath(): string {
   const { platform, arch } = process;
   const name = `@foundry-rs/anvil-${platform}-${arch === 'x64' ? 'amd64' : arch}`;

@@ -55,10 +55,7 @@ const GAS = { gas: toQuantity(200_000), gasPrice: toQuantity(10e9) };
 /** In the order of `Behaviour` in Token.sol. */
 const BEHAVIOURS = [undefined, 'reverts', 'returnsFalse'];
 
-/**
- * Creates the tokens and months of payments on a new node. Each payment is a real transaction in its own
- * block.
- */
+/** Creates tokens and months of payments on a new node. Each payment is a transaction in its own block. */
 export async function createPastPayments(
   node: Anvil,
   network: EvmChainName,

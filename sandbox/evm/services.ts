@@ -46,10 +46,7 @@ export const evmOperations = {
   'evm.call': async (world: World, network: NodeName, method: string, ...params: unknown[]) =>
     (await nodeOf(world, network)).call(method, ...params),
 
-  /**
-   * Returns a balance in base units as a decimal string. Without a symbol it is the balance of the
-   * network's coin.
-   */
+  /** Returns a balance in base units. Without a symbol it is the balance of the network's own coin. */
   async 'evm.balance'(
     world: World,
     network: NodeName,

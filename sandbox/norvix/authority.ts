@@ -4,10 +4,7 @@ import type { Account, Storage } from './storage';
 
 const MAX_DEPTH = 6;
 
-/**
- * Returns those of the available keys that satisfy a permission together; undefined if they are not
- * enough.
- */
+/** Returns the available keys that satisfy a permission, or undefined if they are not sufficient. */
 export function keysFor(
   storage: Storage,
   { actor, permission }: PermissionLevel,
@@ -39,9 +36,7 @@ export function keysFor(
   return weight >= authority.threshold ? used : undefined;
 }
 
-/**
- * Returns the permission that an action needs: the one that the account has linked to it, or "active".
- */
+/** Returns the permission that an action needs: the one that the account has linked to it, or "active". */
 function linkedPermission({ links }: Account, code: string, type: string): string {
   const link =
     links.find((link) => link.code === code && link.type === type) ??
@@ -67,10 +62,7 @@ function permissionForChange(account: Account, { name, data }: ActionCall): stri
 
 const PERMISSION_ACTIONS = ['updateauth', 'deleteauth', 'linkauth', 'unlinkauth'];
 
-/**
- * Throws unless the permission in an authorisation is sufficient for the action. Signatures are checked
- * elsewhere.
- */
+/** Throws unless the permission in an authorisation is sufficient for the action. Ignores signatures. */
 export function checkAuthorization(
   storage: Storage,
   call: ActionCall,

@@ -18,9 +18,7 @@ export interface ActionContext {
   isAccount(name: string): boolean;
   /** Notifies an account of the action, which then appears in that account's history. */
   notify(account: string): void;
-  /**
-   * Runs another contract's action. `by` is this contract or an account that has authorised this action.
-   */
+  /** Runs another contract's action. `by` is this contract or an account that has authorised this action. */
   runAction(contract: string, action: string, data: Record<string, unknown>, by: string): void;
   /** Runs an action with any authorisation, which only the network's own contracts may do. */
   runAuthorized(action: ActionCall): void;
@@ -29,10 +27,7 @@ export interface ActionContext {
 
   rows<R>(table: Table<R>, scope: string, code?: string): R[];
   row<R>(table: Table<R>, scope: string, key: bigint, code?: string): R | undefined;
-  /**
-   * Adds a row, or replaces the one with the same key. Without `payer` the same account pays for it as
-   * before.
-   */
+  /** Adds a row or replaces the one with the same key. Without `payer`, the payer stays the same. */
   put<R>(table: Table<R>, scope: string, row: R, payer?: string): void;
   remove(table: AnyTable, scope: string, key: bigint): void;
 }

@@ -109,10 +109,7 @@ export const createCollection = (
   data: { author: by, collection_name, market_fee: '0.05', data: attributes(about) },
 });
 
-/**
- * Creates a template. Its id is one more than that of the last one, whatever its collection; the first
- * id is 1.
- */
+/** Creates a template. The ids count all templates from 1, regardless of their collection. */
 export const createTemplate = (
   daysAgo: number,
   by: string,

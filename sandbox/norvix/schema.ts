@@ -154,8 +154,5 @@ export function packedSize(type: FieldType, value: unknown): number {
   );
 }
 
-/**
- * Returns the size of a varuint32, which has seven bits in each byte. It also precedes strings and lists
- * as their length.
- */
+/** Returns the size of a varuint32 in bytes. The length of a string or a list is also one. */
 const varuintSize = (value: number): number => Math.max(1, Math.ceil(Math.log2(value + 1) / 7));

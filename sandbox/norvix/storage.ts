@@ -17,10 +17,7 @@ export interface Permission {
   authority: Authority;
 }
 
-/**
- * An action for which another permission than "active" is enough. An empty `type` means all actions of
- * the contract.
- */
+/** An action that needs another permission than "active". An empty `type` means the whole contract. */
 export interface Link {
   code: string;
   type: string;
@@ -133,10 +130,7 @@ export class Storage {
     return this.tables.get(tableId(code, table.name, scope))?.get(key)?.row as R | undefined;
   }
 
-  /**
-   * Writes a row. Without `payer` the same account pays for it as before, and the contract for a new
-   * one.
-   */
+  /** Writes a row. Without `payer`, the payer stays the same, and the contract pays for a new row. */
   put<R>(code: string, table: Table<R>, scope: string, row: R, payer?: string): void {
     const key = table.key(row);
     const before = this.tables.get(tableId(code, table.name, scope))?.get(key);

@@ -97,10 +97,7 @@ function checkHeader(chain: Chain, { id, transaction }: SignedTransaction): void
   }
 }
 
-/**
- * Throws if a signature is missing that the actions' authorisations need, or if there is one that they
- * do not need.
- */
+/** Throws unless the signatures are exactly those that the actions' authorisations require. */
 export function checkSignatures(chain: Chain, { calls, keys }: SignedTransaction): void {
   const given = new Set<string>();
   for (const key of keys) {

@@ -12,7 +12,7 @@ import { NodeRequest } from '../norvix/node/nodeRequest';
 import { holdingsOf } from '../services/holdings';
 import type { World } from '../world';
 
-/** These amounts are only shown and never signed, so they can be numbers. */
+/** The amounts are only displayed and never signed, so they can be numbers. */
 interface Holding {
   symbol: string;
   amount: number;
@@ -27,9 +27,10 @@ export interface SubAccount {
   holdings: Holding[];
 }
 
-/** The number of unused addresses in a row that ends the search of a branch. */
+/** The search for addresses ends after this many unused ones in a row. */
 const ADDRESS_GAP = 20;
 
+/** Returns the holding of a token with its value, or an empty list if the amount is zero. */
 function holding(
   { prices }: World,
   symbol: string,
@@ -41,7 +42,7 @@ function holding(
   return amount > 0 ? [{ symbol, amount, usd }] : [];
 }
 
-function onNorvix(world: World, key: string): SubAccount[] {
+function norvixSubAccounts(world: World, key: string): SubAccount[] {
   const chain = world.norvix.norvix;
   const { accounts } = getAccountsByAuthorizers(chain, new NodeRequest({ keys: [key] }));
   return [...new Set(accounts.map(({ account_name }) => account_name))].map((name) => ({
@@ -54,7 +55,7 @@ function onNorvix(world: World, key: string): SubAccount[] {
   }));
 }
 
-async function onEvm(
+async function evmSubAccount(
   world: World,
   chain: 'ethereum' | 'optimism' | 'tavrol2',
   address: string,
@@ -69,14 +70,14 @@ async function onEvm(
   return { chain, address, holdings };
 }
 
-async function onCChain(world: World, chain: string, address: string): Promise<SubAccount> {
+async function cChainSubAccount(world: World, chain: string, address: string): Promise<SubAccount> {
   const node = await world.tavro.tavro.cChain();
   const wei = await node.call('eth_getBalance', address, 'latest');
   return { chain, address, holdings: holding(world, 'TAVRO', Number(wei) / 1e18) };
 }
 
-/** Returns the addresses of an extended public key: those for receiving, then those for change. */
-function addressesBelow({ tavro }: World, xpub: string): string[] {
+/** Returns the addresses of an extended public key, first those for payments and then those for change. */
+function addressesOfXpub({ tavro }: World, xpub: string): string[] {
   const { X, P } = tavro.tavro.ledger.used;
   return [0, 1].flatMap((index) => {
     const branch = new HDNode(HDKey.fromExtendedKey(xpub).deriveChild(index));
@@ -90,7 +91,7 @@ function addressesBelow({ tavro }: World, xpub: string): string[] {
   });
 }
 
-function onXAndP(world: World, path: 'nvx' | 'avax', addresses: string[]): SubAccount[] {
+function xAndPSubAccounts(world: World, path: 'nvx' | 'avax', addresses: string[]): SubAccount[] {
   const { ledger, parameters } = world.tavro.tavro;
   return (['X', 'P'] as const).map((letter) => {
     const coins = ledger
@@ -106,21 +107,25 @@ function onXAndP(world: World, path: 'nvx' | 'avax', addresses: string[]): SubAc
   });
 }
 
-/** Returns what a wallet holds on the main networks of all families. */
+/** Returns the accounts of a wallet on all main networks, with their holdings. */
 export async function subAccountsOf(
   world: World,
   { nvx, evm60, evm194, xpubNvx, xpubAvax }: MultiChainWalletAddress,
 ): Promise<SubAccount[]> {
-  const found: (SubAccount | Promise<SubAccount>)[] = nvx ? onNorvix(world, nvx) : [];
-  if (xpubNvx) found.push(...onXAndP(world, 'nvx', addressesBelow(world, xpubNvx)));
+  const found: (SubAccount | Promise<SubAccount>)[] = nvx ? norvixSubAccounts(world, nvx) : [];
+  if (xpubNvx) found.push(...xAndPSubAccounts(world, 'nvx', addressesOfXpub(world, xpubNvx)));
   else if (nvx) {
-    found.push(...onXAndP(world, 'nvx', [addressOfPublicKey(PublicKey.from(nvx).data.array)]));
+    found.push(
+      ...xAndPSubAccounts(world, 'nvx', [addressOfPublicKey(PublicKey.from(nvx).data.array)]),
+    );
   }
-  if (xpubAvax) found.push(...onXAndP(world, 'avax', addressesBelow(world, xpubAvax)));
-  if (evm194) found.push(onCChain(world, 'tavro-c-194', evm194));
-  if (evm60) found.push(onCChain(world, 'tavro-c-60', evm60));
+  if (xpubAvax) found.push(...xAndPSubAccounts(world, 'avax', addressesOfXpub(world, xpubAvax)));
+  if (evm194) found.push(cChainSubAccount(world, 'tavro-c-194', evm194));
+  if (evm60) found.push(cChainSubAccount(world, 'tavro-c-60', evm60));
   for (const chain of ['tavrol2', 'ethereum', 'optimism'] as const) {
-    for (const address of [evm194, evm60]) if (address) found.push(onEvm(world, chain, address));
+    for (const address of [evm194, evm60]) {
+      if (address) found.push(evmSubAccount(world, chain, address));
+    }
   }
   return Promise.all(found);
 }

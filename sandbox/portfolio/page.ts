@@ -1,4 +1,7 @@
-/** The portfolio page, for a phone's web view or a frame. Its global `received` keeps all messages. */
+/**
+ * The portfolio page, for a phone's web view or a frame. Its global `received` stores all messages for
+ * tests.
+ */
 export const page = `<!doctype html>
 <html lang="en">
 <meta charset="utf-8">
@@ -20,7 +23,8 @@ export const page = `<!doctype html>
 <header><h1>&nbsp;</h1><p role="status">Loading…</p></header>
 <main></main>
 <script>
-  // The simulated iPhone cannot run its script in a frame, so the frame's name holds the script.
+  // The app passes the token in a script. The simulated iPhone cannot run a script in a frame, so the
+  // script is the frame's name there.
   const token = window.__WEBVIEW_TOKEN__ ?? /[0-9a-f-]{36}/.exec(window.name)?.[0];
   const NETWORKS = {
     norvix: 'NVX Network', 'tavro-c': 'Tavro C-chain', 'tavro-p': 'Tavro P-chain',
@@ -43,13 +47,13 @@ export const page = `<!doctype html>
     return made;
   }
 
-  /** Holdings that a wallet's Norvix accounts share are shown while one of these accounts is. */
-  function shownOf({ id, subAccounts }) {
-    const isOn = (tag) => !filters.accounts.includes(tag ? id + '::' + tag : id);
+  /** Each Norvix account has a filter. The wallet's other holdings are shown while one of these accounts is. */
+  function shownSubAccounts({ id, subAccounts }) {
+    const isShown = (tag) => !filters.accounts.includes(tag ? id + '::' + tag : id);
     const tags = subAccounts.flatMap(({ tag }) => tag ?? []);
-    const isWalletOn = tags.length > 0 ? tags.some(isOn) : isOn();
+    const isWalletShown = tags.length > 0 ? tags.some(isShown) : isShown();
     return subAccounts.filter(({ chain, tag, holdings }) =>
-      holdings.length > 0 && !filters.chains.includes(chain) && (tag ? isOn(tag) : isWalletOn));
+      holdings.length > 0 && !filters.chains.includes(chain) && (tag ? isShown(tag) : isWalletShown));
   }
 
   function render() {
@@ -59,7 +63,7 @@ export const page = `<!doctype html>
     const row = ({ symbol, amount, usd }) => element('li',
       element('span', amount.toLocaleString('en', { maximumFractionDigits: 6 }) + ' ' + symbol),
       element('span', money(usd)));
-    const shown = loaded.wallets.flatMap(shownOf);
+    const shown = loaded.wallets.flatMap(shownSubAccounts);
     const total = shown.flatMap(({ holdings }) => holdings).reduce((sum, { usd }) => sum + usd, 0);
     document.querySelector('h1').textContent = money(total);
     status.textContent = shown.length > 0 ? 'Total balance' : 'Nothing to show';

@@ -6,7 +6,7 @@ import type { Service } from '../service';
 import { subAccountsOf } from './holdings';
 import { page } from './page';
 
-/** Returns the id of a wallet. The app computes the same id to find the wallet's name for its filters. */
+/** Returns the id of a wallet. The app computes the same id to find the wallet's name. */
 const accountId = (address = '') =>
   createHash('sha256')
     .update(address.toLowerCase() + portfolio.accountIdSalt)

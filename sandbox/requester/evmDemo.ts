@@ -3,7 +3,7 @@ import { SCAM_ORIGIN } from '../walletConnect/verify';
 import type { CreateDemo } from './demo';
 import type { EvmSite, SiteOptions } from './evmSite';
 
-/** The price of a loaf in wei: 0.001 of the chain's coin. */
+/** The price of a loaf of bread in wei: 0.001 of the chain's coin. */
 const PRICE = `0x${(10n ** 15n).toString(16)}`;
 const TOKEN = `0x${'c0'.repeat(20)}`;
 
@@ -14,28 +14,30 @@ export const evmDemo: CreateDemo = (origin, report) => {
   const reportResult = <Result>(response: Promise<Result>, describe: (result: Result) => string) =>
     void response.then(
       (result) => report({ text: describe(result) }),
-      ({ message }) => report({ text: `The wallet said no: ${message}` }),
+      ({ message }) => report({ text: `The wallet has refused: ${message}` }),
     );
 
+  /** Returns the handler of a button that opens a site and proposes a session. */
   const connect = (text: string, options?: SiteOptions) => async () => {
     // The client is large, and most runs of the sandbox never need it.
     const site = await (await import('./evmSite')).EvmSite.open(origin, options);
     opened.push(site);
-    site.onEvent = (event) => report({ text: `The wallet says: ${event}` });
+    site.onEvent = (event) => report({ text: `The wallet has sent an event: ${event}` });
     const { uri, link, approval } = await site.propose([1, 10, 1750, 381931]);
-    report({ text, link, scanned: uri });
+    report({ text, link, qrContent: uri });
     reportResult(approval, () => {
       connected = site;
       return `${site.address} has connected.`;
     });
   };
 
+  /** Returns the handler of a button that sends a request to the connected wallet. */
   const ask =
     <Result>(send: (site: EvmSite) => Promise<Result>, describe: (result: Result) => string) =>
     async () => {
       if (!connected?.session) throw new Error('Connect a wallet first.');
       reportResult(send(connected), describe);
-      report({ text: 'The wallet has been asked.' });
+      report({ text: 'The request has been sent to the wallet.' });
     };
 
   const signedBy = (signer: string) => `The signature is that of ${signer}.`;
@@ -55,15 +57,18 @@ export const evmDemo: CreateDemo = (origin, report) => {
       ),
       'Switch the network': ask(
         (site) => site.switchChain(site.chainId === 1 ? 10 : 1),
-        () => 'The wallet has switched.',
+        () => 'The wallet has switched the network.',
       ),
       Disconnect: async () => {
         await connected?.disconnect();
         report({ text: 'Disconnected.' });
       },
-      'Connect unverified': connect('Nobody vouches for this link.', { seenAt: null }),
-      'Connect as an impostor': connect('This link only claims our address.', {
-        seenAt: 'https://bakerv.example',
+      'Connect unverified': connect(
+        'This link is from a site that the verify service does not know.',
+        { seenOrigin: null },
+      ),
+      'Connect as an impostor': connect('This link is from another site that claims our URL.', {
+        seenOrigin: 'https://bakerv.example',
       }),
       'Connect as a scam': connect('This link is from a site that has been reported.', {
         metadata: { name: 'Free Bread', url: SCAM_ORIGIN },

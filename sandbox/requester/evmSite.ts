@@ -12,8 +12,8 @@ export interface SiteOptions {
   /** The name, URL and icons that the site claims to have. */
   metadata?: Partial<NonNullable<Options['metadata']>>;
   /** The origin that the verify service sees; null if the site does not use that service. */
-  seenAt?: string | null;
-  /** Fields that replace those of the site's session proposals, to imitate a dishonest site. */
+  seenOrigin?: string | null;
+  /** Fields that replace those in the site's session proposals, to simulate a dishonest site. */
   forged?: object;
 }
 
@@ -27,7 +27,7 @@ const METHODS = [
   'wallet_switchEthereumChain',
 ];
 
-/** A site that uses the real client library of WalletConnect. It checks every signature. */
+/** A site that uses the real client library of WalletConnect and verifies signatures. */
 export class EvmSite {
   /** The chain id that the wallet reported last. */
   chainId = 1;
@@ -50,14 +50,20 @@ export class EvmSite {
   /** Opens a site. `sandbox` is the sandbox's origin. The caller must close the site. */
   static async open(
     sandbox: string,
-    { metadata, seenAt, forged }: SiteOptions = {},
+    { metadata, seenOrigin, forged }: SiteOptions = {},
   ): Promise<EvmSite> {
     const icons = [`${sandbox}/images/logos/bakery.png`];
-    const own = { name: "Carol's Bakery", description: '', url: BAKERY_ORIGIN, icons, ...metadata };
+    const allMetadata = {
+      name: "Carol's Bakery",
+      description: '',
+      url: BAKERY_ORIGIN,
+      icons,
+      ...metadata,
+    };
     const client = await SignClient.init({
       projectId: settings.walletConnect.projectId,
       relayUrl: `${sandbox.replace('http', 'ws')}/relay`,
-      metadata: own,
+      metadata: allMetadata,
       storage: memoryStorage(),
       // Clients with the same prefix would share one connection.
       customStoragePrefix: randomUUID(),
@@ -75,8 +81,8 @@ export class EvmSite {
         options,
       );
     client.core.verify.register = async (ids) => {
-      if (seenAt === null) return '';
-      const query = new URLSearchParams({ ...ids, origin: seenAt ?? own.url });
+      if (seenOrigin === null) return '';
+      const query = new URLSearchParams({ ...ids, origin: seenOrigin ?? allMetadata.url });
       return (await (await fetch(`${sandbox}/verify/v3/attestation?${query}`)).json()).attestation;
     };
     return new EvmSite(client);
@@ -97,8 +103,8 @@ export class EvmSite {
   }
 
   /**
-   * Proposes a session. `uri` is the content of the QR code, `link` opens the app, and `approval` settles
-   * with the wallet's response.
+   * Proposes a session. `uri` is the content of the QR code, `link` opens the app, and `approval`
+   * settles with the wallet's response.
    */
   async propose(chainIds = [1, 10, 381931], pairingTopic?: string) {
     const chains = chainIds.map((id) => `eip155:${id}`);
@@ -108,12 +114,12 @@ export class EvmSite {
       optionalNamespaces: { eip155: { chains, methods: METHODS, events } },
     });
     const link = `norvix://wc?uri=${encodeURIComponent(uri)}`;
-    return { uri, link, approval: handled(approval()) };
+    return { uri, link, approval: withHandledRejection(approval()) };
   }
 
   request<Result = string>(method: string, params: unknown, chainId = this.chainId) {
     const request = { method, params };
-    return handled(
+    return withHandledRejection(
       this.client.request<Result>({ topic: this.topic, chainId: `eip155:${chainId}`, request }),
     );
   }
@@ -121,19 +127,21 @@ export class EvmSite {
   /** Returns the address that has signed the message. */
   signMessage(text: string): Promise<string> {
     const signing = this.request('personal_sign', [hexlify(toUtf8Bytes(text)), this.address]);
-    return handled(signing.then((signature) => verifyMessage(text, signature)));
+    return withHandledRejection(signing.then((signature) => verifyMessage(text, signature)));
   }
 
   /** Returns the address that has signed the data. */
   signTypedData(data: ReturnType<EvmSite['permit']>): Promise<string> {
     const signing = this.request('eth_signTypedData_v4', [this.address, JSON.stringify(data)]);
     const { domain, types, message } = data;
-    return handled(signing.then((signature) => verifyTypedData(domain, types, message, signature)));
+    return withHandledRejection(
+      signing.then((signature) => verifyTypedData(domain, types, message, signature)),
+    );
   }
 
   signTransaction(fields: object): Promise<Transaction> {
     const signing = this.request('eth_signTransaction', [{ from: this.address, ...fields }]);
-    return handled(signing.then((raw) => Transaction.from(raw)));
+    return withHandledRejection(signing.then((raw) => Transaction.from(raw)));
   }
 
   /** Returns the transaction's hash. */
@@ -146,7 +154,7 @@ export class EvmSite {
   disconnect = () =>
     this.client.disconnect({ topic: this.topic, reason: { code: 6000, message: 'Goodbye.' } });
 
-  /** Makes typed data that lets `spender` take up to `value` of a token. */
+  /** Returns typed data (a permit) that allows `spender` to take up to `value` of a token. */
   permit(token: string, spender: string, value: string) {
     const fields = { owner: 'address', spender: 'address', value: 'uint256', deadline: 'uint256' };
     return {
@@ -163,8 +171,8 @@ export class EvmSite {
   }
 }
 
-/** Prevents an unhandled rejection: the wallet may refuse before the caller awaits the response. */
-function handled<Result>(response: Promise<Result>): Promise<Result> {
+/** Prevents an unhandled rejection if the wallet refuses before the caller awaits the response. */
+function withHandledRejection<Result>(response: Promise<Result>): Promise<Result> {
   response.catch(() => {});
   return response;
 }

@@ -32,16 +32,16 @@ export type WalletResponse = Partial<CallbackPayload> & {
 export interface SiteRequest {
   request: SigningRequest;
   link: string;
-  /** Returns all that the wallet has sent to the request's callback so far. */
+  /** Returns everything that the wallet has sent to the request's callback so far. */
   responses(): Promise<WalletResponse[]>;
 }
 
 interface Options {
-  /** The site's name in the request: `signed` with its key, only `claimed`, or missing (`nameless`). */
-  identity?: 'signed' | 'claimed' | 'nameless';
+  /** Whether the site's name in the request is signed with its key, only claimed, or missing. */
+  identity?: 'signed' | 'claimed' | 'missing';
 }
 
-/** A shop's side of signing links and link sessions, made with the libraries that real sites use. */
+/** A shop that uses signing links and link sessions, with the libraries that real sites use. */
 export class NorvixSite {
   readonly account = 'carolbakery';
   private readonly sessionKey = PrivateKey.generate('K1');
@@ -52,7 +52,7 @@ export class NorvixSite {
         ABI.from((await this.node('get_abi', { account_name })).abi),
     },
   };
-  /** The wallet that has logged in. */
+  /** The account that has logged in, and the channel and key of its link session. */
   session?: { actor: string; channel: string; key: string };
 
   constructor(
@@ -60,7 +60,7 @@ export class NorvixSite {
     private readonly chainId: string,
   ) {}
 
-  /** Makes a payment to the shop, with placeholders for the account that will sign. */
+  /** Returns an action that pays the shop, with placeholders for the account that will sign. */
   payment = (quantity: string, memo = '') => ({
     account: 'eosio.token',
     name: 'transfer',
@@ -68,6 +68,7 @@ export class NorvixSite {
     data: { from: PlaceholderName, to: this.account, quantity, memo },
   });
 
+  /** Creates a request that the user can open as a link. */
   async ask(
     args: SigningRequestCreateArguments,
     { identity = 'signed' }: Options = {},
@@ -77,7 +78,7 @@ export class NorvixSite {
       { chainId: this.chainId, callback: { url, background: true }, ...args },
       this.codecOptions,
     );
-    if (identity !== 'nameless') request.setInfoKey('req_account', this.account);
+    if (identity !== 'missing') request.setInfoKey('req_account', this.account);
     if (identity === 'signed') {
       const signature = PrivateKey.from(seeds.carol.privateKey).signDigest(
         request.getSignatureDigest(),
@@ -94,7 +95,7 @@ export class NorvixSite {
     return { request, link: request.encode(true, false, 'norvix:'), responses };
   }
 
-  /** Asks for a proof of identity and for a link session. */
+  /** Creates a request for a proof of identity and a link session. */
   askToLogIn(options?: Options): Promise<SiteRequest> {
     const link = Serializer.encode({ object: Name.from(this.account) }).appending(
       Serializer.encode({ object: this.sessionKey.toPublic() }),
@@ -111,23 +112,20 @@ export class NorvixSite {
     const { required_auth } = permissions.find(({ perm_name }: { perm_name: string }) =>
       permission.equals(perm_name),
     );
-    if (!proof.verify(required_auth)) throw new Error('The proof of identity is false');
+    if (!proof.verify(required_auth)) throw new Error('The proof of identity is invalid');
     const { link_ch: channel, link_key: key } = response;
-    if (!channel || !key) throw new Error('The wallet has opened no session');
+    if (!channel || !key) throw new Error('The wallet has not opened a session');
     this.session = { actor: String(actor), channel, key };
   }
 
-  /**
-   * Returns the public key that has signed the transaction, which the site rebuilds from its own
-   * request.
-   */
+  /** Returns the public key that has signed the transaction, which the site computes from its request. */
   async signerKeyOf(response: WalletResponse): Promise<string> {
     const payload = response as CallbackPayload;
     const { signingDigest } = await ResolvedSigningRequest.fromPayload(payload, this.codecOptions);
     return String(Signature.from(payload.sig).recoverDigest(signingDigest));
   }
 
-  /** Encrypts a request, so that only the holder of `key` can read it. */
+  /** Encrypts a request, so that only the owner of `key` can read it. It expires after `seconds`. */
   seal({ request }: SiteRequest, { key = this.session?.key ?? '', seconds = 300 } = {}) {
     const copy = request.clone();
     copy.setInfoKey('link', TimePointSec.fromMilliseconds(Date.now() + seconds * 1000));
@@ -136,14 +134,15 @@ export class NorvixSite {
     return Serializer.encode({ object }).array;
   }
 
-  /** Posts a message to the channel of the wallet that has logged in. */
+  /** Posts a message to the channel of the link session. */
   async post(message: Uint8Array): Promise<void> {
     if (!this.session) throw new Error('Nobody has logged in');
     await fetch(this.session.channel, { method: 'POST', body: Buffer.from(message) });
   }
 
+  /** Creates a request and sends it over the link session. */
   async askOverSession(args: SigningRequestCreateArguments): Promise<SiteRequest> {
-    const request = await this.ask(args, { identity: 'nameless' });
+    const request = await this.ask(args, { identity: 'missing' });
     await this.post(this.seal(request));
     return request;
   }

@@ -1,4 +1,4 @@
-/** The page of the sandbox's site. The query "?web=URL" gives it the URL of the web build to log in with. */
+/** The page of the sample site. "?web=URL" gives it the URL of the web wallet, for a login. */
 export const page = `<!doctype html>
 <html lang="en">
 <meta charset="utf-8">
@@ -34,11 +34,11 @@ with "Open a link …" beside it, or with "Show a QR code …" while its scanner
   }
   const card = ({ title, labels }, card) => element('section', {}, element('h2', {}, title),
     ...labels.map((button) => element('button', { onclick: () => update({ card, button }) }, button)));
-  const event = ({ text, link, scanned, code }, age) => element('li', {}, text, ...(link && age === 0 ? [
-    element('div', { innerHTML: code }),
+  const event = ({ text, link, qrContent, qrCode }, age) => element('li', {}, text, ...(link && age === 0 ? [
+    element('div', { innerHTML: qrCode }),
     element('code', {}, link),
     element('button', { onclick: () => navigator.clipboard.writeText(link) }, 'Copy the link'),
-    ...(scanned ? [element('button', { onclick: () => navigator.clipboard.writeText(scanned) }, 'Copy for the scanner')] : []),
+    ...(qrContent ? [element('button', { onclick: () => navigator.clipboard.writeText(qrContent) }, 'Copy for the scanner')] : []),
   ] : []));
 
   async function update(press) {
@@ -57,7 +57,7 @@ with "Open a link …" beside it, or with "Show a QR code …" while its scanner
     onmessage = ({ origin, data }) => {
       if (origin !== wallet) return;
       const { type, data: user } = JSON.parse(data);
-      $('#web p').textContent = type === 'loginSuccess' ? 'Hello, ' + user.actor + '.' : 'The wallet said no.';
+      $('#web p').textContent = type === 'loginSuccess' ? 'Hello, ' + user.actor + '.' : 'The wallet has refused.';
       popUp.close();
     };
   };

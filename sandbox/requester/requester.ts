@@ -9,10 +9,11 @@ import { page } from './page';
 
 const demos: CreateDemo[] = [norvixDemo, evmDemo];
 
+/** The state of the site, which is a shop. */
 interface Shop {
   cards: Demo[];
   /** The events, newest first. */
-  events: (DemoEvent & { code?: string })[];
+  events: (DemoEvent & { qrCode?: string })[];
   report(event: DemoEvent): void;
 }
 
@@ -23,14 +24,17 @@ function openShop(origin: string, world: World): Shop {
   const report = (event: DemoEvent) =>
     void events.unshift({
       ...event,
-      code: event.link && encodeQR(event.scanned ?? event.link, 'svg'),
+      qrCode: event.link && encodeQR(event.qrContent ?? event.link, 'svg'),
     });
   const cards = demos.map((create) => create(origin, report));
   for (const card of cards) world.onStop.push(() => card.stop?.());
   return { cards, events, report };
 }
 
-/** A small site to try the wallet with. Its keys and libraries stay in this process, not in the page. */
+/**
+ * A small site that sends requests to the wallet. The page is only its display: the keys are in this
+ * process.
+ */
 export const requesterService: Service = {
   name: 'requester',
   async handle({ method, path, headers, body, world }) {

@@ -2,7 +2,7 @@ import type { NetworkName } from '../norvix/genesis';
 import type { Service } from '../service';
 import { originOf, routes } from './routes';
 
-/** Returns the endpoints that a network's public document recommends, best first. */
+/** Returns the URLs that a network's public document recommends, best first. */
 function endpoints(origin: string, network: NetworkName) {
   const urlOf = (service: string) => `${origin}/${network}/${service}`;
   return {

@@ -3,7 +3,7 @@ import type { Service, ServiceRequest } from '../service';
 import { COINS } from './bridge/coins';
 import { originOf, routes } from './routes';
 
-/** Lists the coins of a network, as the exchange's site publishes them for other programs. */
+/** Returns the list of a network's coins that the exchange's site publishes. */
 const listCoins = (request: ServiceRequest, network: NetworkName) =>
   COINS[network].map(({ wallets, ...coin }) => ({
     ...coin,
@@ -15,7 +15,7 @@ const listCoins = (request: ServiceRequest, network: NetworkName) =>
     image: `${originOf(request)}/images/tokens/${coin.xtokenContract}/${coin.xtokenSymbol}.svg`,
   }));
 
-/** The main network's site has both lists. */
+/** The site of the main network publishes the lists of both networks. */
 export const coinListServices: Service[] = [
   {
     name: 'sites/swap/mainnet-coins.json',

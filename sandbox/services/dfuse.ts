@@ -1,10 +1,10 @@
 import type { ExecutedAction } from '../norvix/actions';
 import type { Chain } from '../norvix/chain';
-import { keyAccounts, linksOf } from './indexer';
+import { accountsOfKey, linksOf } from './indexer';
 import { isOpen, proposalHistories } from './proposals';
 import { Refusal } from './refusal';
 
-/** Tells whether an action matches a term of a search, like "receiver:alice". */
+/** Tells whether an action matches one term of a search, for example "receiver:alice". */
 function matchesTerm(action: ExecutedAction, term: string): boolean {
   const [field = '', value = ''] = term.split(':');
   if (field.startsWith('data.')) return action.data[field.slice('data.'.length)] === value;
@@ -16,10 +16,10 @@ function matchesTerm(action: ExecutedAction, term: string): boolean {
 }
 
 /**
- * Finds the actions that match every term of a query. Of terms joined by OR in parentheses, one is
- * enough.
+ * Finds the actions that match all terms of a query. Terms can be alternatives: "(receiver:alice OR
+ * auth:alice)".
  */
-function search(chain: Chain, query: URLSearchParams) {
+function searchTransactions(chain: Chain, query: URLSearchParams) {
   const { sort, limit = 100 } = JSON.parse(query.get('options') || '{}');
   const groups = (query.get('q')?.match(/\([^)]*\)|\S+/g) ?? []).map((group) =>
     group.replace(/[()]/g, '').split(/\s+OR\s+/),
@@ -39,32 +39,30 @@ function search(chain: Chain, query: URLSearchParams) {
   return { data: { [name]: { results } } };
 }
 
-/** Lists the rows of a table by scope, in alphabetical order. dfuse indexes only open proposals. */
-function scopes(chain: Chain, query: URLSearchParams) {
+/** Lists the rows of a table by scope, in alphabetical order. Only the table of open proposals is indexed. */
+function findScopes(chain: Chain, query: URLSearchParams) {
   const isIndexed = query.get('account') === 'eosio.msig' && query.get('table') === 'proposal';
   const open = isIndexed ? proposalHistories(chain).filter(isOpen).reverse() : [];
   const tables = [...new Set(open.map(({ proposer }) => proposer))].sort().map((scope) => ({
     scope,
     rows: open
       .filter(({ proposer }) => proposer === scope)
-      .map(({ proposal_name, last }) => ({ key: proposal_name, block: last.block })),
+      .map(({ proposal_name, lastAction }) => ({ key: proposal_name, block: lastAction.block })),
   }));
   return { tables };
 }
 
-/**
- * Handles a request to dfuse, another kind of indexer. The explorer's server forwards these requests.
- */
+/** Handles a request to dfuse, another kind of indexer. The explorer's server forwards these requests. */
 export function callDfuse(chain: Chain, query: URLSearchParams) {
   switch (query.get('type')) {
     case 'state_key_accounts':
-      return keyAccounts(chain, query.get('publicKey') ?? '');
+      return accountsOfKey(chain, query.get('publicKey') ?? '');
     case 'state_permission_links':
       return { linked_permissions: linksOf(chain, query.get('account') ?? '') };
     case 'state_scope_pipeline':
-      return scopes(chain, query);
+      return findScopes(chain, query);
     case 'search_transactions_graphql':
-      return search(chain, query);
+      return searchTransactions(chain, query);
     default:
       throw new Refusal(`Unknown type ${query.get('type')}`);
   }

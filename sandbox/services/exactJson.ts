@@ -1,6 +1,7 @@
 import { Reply } from '../reply';
 
-// Encloses the digits of a number until the JSON is complete. No string of the chain contains it.
+// `ExactNumber` puts this character before and after its digits, and `exactJson` then removes it
+// together with the quotes. No string on the chain contains it.
 const MARK = '\u{F0000}';
 
 /** A decimal string that becomes a JSON number with all its digits. */

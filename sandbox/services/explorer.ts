@@ -10,14 +10,14 @@ import { Refusal } from './refusal';
 import { originOf, queryNumber, routes } from './routes';
 import { listTokens } from './tokenList';
 
-/** Makes a producer's display name from its account: "Oakridge BP" from "oakridgebp". */
+/** Returns a producer's display name, for example "Oakridge BP" for the account "oakridgebp". */
 function candidateName(owner: string): string {
   const words = owner.replace(/(blocks|chain|node|labs|bridge|bp)$/, ' $1').split(' ');
   const capital = (word: string) => word.charAt(0).toUpperCase() + word.slice(1);
   return words.map((word) => (word === 'bp' ? 'BP' : capital(word))).join(' ');
 }
 
-/** Returns a page of the producers, those with the most votes first. */
+/** Returns a page of the list of producers. Those with the most votes come first. */
 function producerPage(chain: Chain, { query }: ServiceRequest, origin: string) {
   const perPage = queryNumber(query, 'perPage', 50);
   const first = (queryNumber(query, 'pageNum', 1) - 1) * perPage;
@@ -36,7 +36,7 @@ function producerPage(chain: Chain, { query }: ServiceRequest, origin: string) {
   return { producers: ranked.slice(first, first + perPage), total: ranked.length };
 }
 
-/** Handles a request to the history indexer, which comes through the explorer. */
+/** Handles a request to the history indexer that is sent through the explorer's server. */
 function callIndexer(chain: Chain, request: ServiceRequest) {
   const account = request.query.get('account') ?? '';
   const options: Record<string, unknown> = JSON.parse(request.query.get('options') || '{}');
@@ -73,7 +73,7 @@ function explorerOf(network: NetworkName): Service[] {
     {
       name: `${base}/tokens`,
       handle: routes({
-        // One URL lists the tokens of either network.
+        // This URL lists the tokens of both networks. The query names the network.
         'GET ': (request) => {
           const isTest = request.query.get('chain') === 'norvix-test';
           return tokensOf(request, isTest ? 'norvix-test' : 'norvix');

@@ -10,7 +10,7 @@ export interface Holding {
   amount: string;
 }
 
-/** Returns every token for which an account has a balance row, even an empty one. */
+/** Returns every token for which an account has a balance on the chain, even if that is zero. */
 export const holdingsOf = (chain: Chain, account: string): Holding[] =>
   chain.deployments(tokenContract).flatMap((contract) =>
     chain.rows(contract, accounts, account).map(({ balance }) => {

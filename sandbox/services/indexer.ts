@@ -15,16 +15,17 @@ import { findDeltas, findProposals } from './proposals';
 import { Refusal } from './refusal';
 import { queryNumber, routes } from './routes';
 
+/** The state of an indexer unless a test changes it. */
 const HEALTHY: IndexerState = { blocksBehind: 0, queryTime: 5 };
 
 const MAX_PAGE_SIZE = 1000;
 
-/** Formats an action as indexers do: a transfer also has its quantity split into amount and symbol. */
-function indexed(action: ExecutedAction) {
+/** Formats an action as indexers do. The data of a transfer also contain its amount and symbol separately. */
+function toIndexedAction(action: ExecutedAction) {
   const { contract, name, authorization, transaction, block, time, sequence, receivers } = action;
   const [amount = '', symbol] = isTransfer(action) ? action.data.quantity.split(' ') : [];
-  const parts = symbol ? { amount: new ExactNumber(amount), symbol } : {};
-  const data = { ...parts, ...action.data };
+  const separateFields = symbol ? { amount: new ExactNumber(amount), symbol } : {};
+  const data = { ...separateFields, ...action.data };
   return {
     '@timestamp': chainTime(time),
     timestamp: chainTime(time),
@@ -51,19 +52,17 @@ export function matchesFilter(filter: string | null, { contract, name }: Execute
   });
 }
 
-/**
- * Tells whether the field of an action that `key` names ("act.data.to", "transfer.symbol") has a value.
- */
-function hasField(key: string, value: string, action: ExecutedAction): boolean {
-  const [group, field = '', member = ''] = key.split('.');
-  const { act } = indexed(action);
+/** Tells whether a field has this value. The path can be "act.data.to" or "transfer.symbol", for example. */
+function hasFieldValue(action: ExecutedAction, path: string, value: string): boolean {
+  const { act } = toIndexedAction(action);
   const data: Record<string, unknown> = act.data;
+  const [group, field = '', dataField = ''] = path.split('.');
   if (group === 'transfer') return isTransfer(action) && String(data[field]) === value;
-  const found = field === 'data' ? data[member] : field === 'name' ? act.name : act.account;
-  return String(found) === value;
+  if (field === 'data') return String(data[dataField]) === value;
+  return value === (field === 'name' ? act.name : act.account);
 }
 
-/** Parses a time in the query. Without a time zone it is UTC. */
+/** Parses a time in the query. A time without a zone is in UTC. */
 function queryTime(query: URLSearchParams, name: string): number | undefined {
   const text = query.get(name);
   if (!text) return undefined;
@@ -78,18 +77,18 @@ export function findActions(chain: Chain, query: URLSearchParams, blocksBehind =
   const filter = query.get('filter');
   const after = queryTime(query, 'after') ?? Number.NEGATIVE_INFINITY;
   const before = queryTime(query, 'before') ?? Number.POSITIVE_INFINITY;
-  const fields = [...query].filter(([key]) => /^(act|transfer)\./.test(key));
-  const newest = chain.head + 1 - blocksBehind;
+  const fields = [...query].filter(([path]) => /^(act|transfer)\./.test(path));
+  const newestBlock = chain.head + 1 - blocksBehind;
   const block = query.get('block_num');
 
   const found = (account ? chain.history(account) : chain.executedActions).filter(
     (action) =>
-      action.block <= newest &&
+      action.block <= newestBlock &&
       (!block || action.block === Number(block)) &&
       action.time >= after &&
       action.time <= before &&
       matchesFilter(filter, action) &&
-      fields.every(([key, value]) => hasField(key, value, action)),
+      fields.every(([path, value]) => hasFieldValue(action, path, value)),
   );
   if (!['asc', '1'].includes(query.get('sort') ?? '')) found.reverse();
 
@@ -103,14 +102,14 @@ export function findActions(chain: Chain, query: URLSearchParams, blocksBehind =
     cached: false,
     lib: chain.head,
     total: { value: found.length, relation: 'eq' },
-    actions: found.slice(skip, skip + limit).map(indexed),
+    actions: found.slice(skip, skip + limit).map(toIndexedAction),
   };
 }
 
 export function findTransaction(chain: Chain, id: string) {
   const actions = chain.transaction(id);
   const summary = { query_time_ms: 5, executed: actions.length > 0, trx_id: id, lib: chain.head };
-  return { ...summary, actions: actions.map(indexed) };
+  return { ...summary, actions: actions.map(toIndexedAction) };
 }
 
 export function findCreator(chain: Chain, account: string) {
@@ -123,7 +122,7 @@ export function findCreator(chain: Chain, account: string) {
   return { account, creator: data.creator, timestamp: chainTime(time), block_num, trx_id };
 }
 
-export function keyAccounts(chain: Chain, key: string) {
+export function accountsOfKey(chain: Chain, key: string) {
   const { accounts } = getAccountsByAuthorizers(chain, new NodeRequest({ keys: [key] }));
   const permissions = accounts.map(({ account_name, permission_name }) => ({
     owner: account_name,
@@ -132,7 +131,7 @@ export function keyAccounts(chain: Chain, key: string) {
   return { account_names: [...new Set(permissions.map(({ owner }) => owner))], permissions };
 }
 
-function tokens(chain: Chain, query: URLSearchParams) {
+function findTokens(chain: Chain, query: URLSearchParams) {
   const account = query.get('account') ?? '';
   const skip = queryNumber(query, 'skip', 0);
   const limit = queryNumber(query, 'limit', 50);
@@ -143,7 +142,7 @@ function tokens(chain: Chain, query: URLSearchParams) {
   });
 }
 
-/** Returns the actions that an account has linked to one of its lesser permissions. */
+/** Returns the actions for which an account requires another permission than "active". */
 export const linksOf = (chain: Chain, account: string) =>
   (chain.storage.account(account)?.links ?? []).map(({ code, type, requirement }) => ({
     account,
@@ -152,7 +151,7 @@ export const linksOf = (chain: Chain, account: string) =>
     action: type,
   }));
 
-/** Returns the accounts that vote for a producer, or all voters, those with the most weight first. */
+/** Returns the accounts that vote for a producer, or all voters. Those with the most weight come first. */
 function findVoters(chain: Chain, query: URLSearchParams) {
   const producer = query.get('producer');
   const found = chain
@@ -198,7 +197,7 @@ function health(chain: Chain, { blocksBehind, queryTime }: IndexerState) {
   };
 }
 
-/** Two history indexers for each network. They read the same chain, but each can lag by itself. */
+/** Two history indexers for each network. They read the same chain, but each can lag on its own. */
 export const indexerServices: Service[] = Object.values(
   perNetwork((network) => ['hyperion', 'hyperion2'].map((name) => indexer(network, name))),
 ).flat();
@@ -207,7 +206,7 @@ function indexer(network: NetworkName, path: string): Service {
   const name = `${network}/${path}`;
   const chainOf = ({ world }: ServiceRequest) => world.norvix[network];
   const stateOf = ({ world }: ServiceRequest) => world.indexers.get(name) ?? HEALTHY;
-  const handleOwnCall = routes({
+  const handleIndexerRequest = routes({
     'GET /v2/health': (request) => health(chainOf(request), stateOf(request)),
     'GET /v2/history/get_actions': (request) =>
       exactJson(findActions(chainOf(request), request.query, stateOf(request).blocksBehind)),
@@ -216,8 +215,8 @@ function indexer(network: NetworkName, path: string): Service {
     'GET /v2/history/get_creator': (request) =>
       findCreator(chainOf(request), request.query.get('account') ?? ''),
     'GET /v2/state/get_key_accounts': (request) =>
-      keyAccounts(chainOf(request), request.query.get('public_key') ?? ''),
-    'GET /v2/state/get_tokens': (request) => tokens(chainOf(request), request.query),
+      accountsOfKey(chainOf(request), request.query.get('public_key') ?? ''),
+    'GET /v2/state/get_tokens': (request) => findTokens(chainOf(request), request.query),
     'GET /v2/state/get_links': (request) => ({
       links: linksOf(chainOf(request), request.query.get('account') ?? ''),
     }),
@@ -225,10 +224,10 @@ function indexer(network: NetworkName, path: string): Service {
     'GET /v2/history/get_deltas': (request) => findDeltas(chainOf(request), request.query),
     'GET /v2/state/get_voters': (request) => findVoters(chainOf(request), request.query),
   });
-  // Indexers also support the nodes' own calls.
+  // Indexers also forward requests to a node.
   const handle = (request: ServiceRequest) =>
     request.path.startsWith('/v1/')
       ? callNode(chainOf(request), request.path, request.body)
-      : handleOwnCall(request);
+      : handleIndexerRequest(request);
   return { name, handle };
 }

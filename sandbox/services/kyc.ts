@@ -2,10 +2,10 @@ import type { Chain } from '../norvix/chain';
 import { fieldsOf } from './fieldsOf';
 import { Refusal } from './refusal';
 
-/** "XK" is not in the client's own list of countries. */
+/** The client's own list of countries lacks "XK", so tests see how it handles an unknown country. */
 const COUNTRIES = ['ZW', 'RS', 'NZ', 'XK', 'GB', 'CS', 'AF'];
 
-/** The explorer's verification service. An application is pending until a test decides it. */
+/** The explorer's identity verification (KYC). An application is pending until a test decides on it. */
 export class KycApplications {
   private readonly byActor = new Map<string, { tier: string; status: string }>();
 

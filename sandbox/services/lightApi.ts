@@ -17,7 +17,7 @@ const CHAINS = new Map<string, NetworkName>([
   ['norvixtest', 'norvix-test'],
 ]);
 
-const describe = (chain: Chain) => ({
+const chainStatus = (chain: Chain) => ({
   network: chain.name,
   chainid: chain.chainId,
   sync: 1,
@@ -25,7 +25,7 @@ const describe = (chain: Chain) => ({
   block_time: new Date(chain.blockTime(chain.head)).toISOString().slice(0, 19),
 });
 
-/** Returns the accounts of a key by network and name. Networks without any are listed too. */
+/** Returns the accounts of a key by network and name. Networks without such an account are included. */
 function accountsOfKey(world: World, key: string) {
   const entries = [...CHAINS].map(([name, network]) => {
     const chain = world.norvix[network];
@@ -39,7 +39,7 @@ function accountsOfKey(world: World, key: string) {
         threshold: String(threshold),
       });
     }
-    return [name, { chain: describe(chain), accounts: byName }];
+    return [name, { chain: chainStatus(chain), accounts: byName }];
   });
   return Object.fromEntries(entries);
 }
@@ -50,10 +50,10 @@ function chainOf(world: World, name: string): Chain {
   throw new Refusal(`invalid network: ${name}`);
 }
 
-/** Returns an account's balances. Light APIs write their numbers as strings. */
+/** Returns an account's balances. Numbers are strings in this API. */
 const balances = (chain: Chain, account: string) => ({
   account_name: account,
-  chain: describe(chain),
+  chain: chainStatus(chain),
   balances: holdingsOf(chain, account).map(({ contract, symbol, precision, amount }) => ({
     contract,
     currency: symbol,
@@ -67,7 +67,7 @@ function accountInfo(chain: Chain, name: string) {
   if (!account) throw new Refusal(`unknown account: ${name}`, undefined, 404);
   return {
     account_name: name,
-    chain: describe(chain),
+    chain: chainStatus(chain),
     permissions: Object.entries(account.permissions).map(([perm, { authority }]) => ({
       perm,
       threshold: String(authority.threshold),
@@ -77,10 +77,10 @@ function accountInfo(chain: Chain, name: string) {
   };
 }
 
-/** Returns pairs of an account and its figure, the largest figure first. */
-function ranking(figures: [account: string, figure: number][], count: string) {
+/** Returns the accounts with the largest values, each with its value. */
+function ranking(values: [account: string, value: number][], count: string) {
   if (!(Number(count) >= 10 && Number(count) <= 1000)) throw new Refusal(`invalid count: ${count}`);
-  return figures.sort((a, b) => b[1] - a[1]).slice(0, Number(count));
+  return values.sort((a, b) => b[1] - a[1]).slice(0, Number(count));
 }
 
 const stakes = (chain: Chain): [string, number][] =>

@@ -1,11 +1,11 @@
 import type { WebSocket } from 'ws';
 
-// A frame begins with the marker twice, then its type and its sequence number.
+// A frame begins with two marker bytes, its type and its sequence number.
 const MARKER = 0x42;
 const DELIVERY = 0x01;
 const ACKNOWLEDGEMENT = 0x02;
 
-/** Keeps each message until a listener has confirmed that it arrived. */
+/** Keeps each message until it has been fetched or a listener has acknowledged it. */
 class Channel {
   private readonly messages: Uint8Array[] = [];
   private readonly listeners = new Set<(message: Uint8Array) => void>();
@@ -18,16 +18,16 @@ class Channel {
   take = (): Uint8Array | undefined => this.messages.shift();
 
   listen(socket: WebSocket): void {
-    const unconfirmed = new Map<number | undefined, Uint8Array>();
+    const unacknowledged = new Map<number | undefined, Uint8Array>();
     let sequence = 0;
     const deliver = (message: Uint8Array) => {
       sequence = (sequence + 1) % 256;
-      unconfirmed.set(sequence, message);
+      unacknowledged.set(sequence, message);
       socket.send(Buffer.concat([Uint8Array.of(MARKER, MARKER, DELIVERY, sequence), message]));
     };
     socket.on('message', (frame: Buffer) => {
       if (frame[0] !== MARKER || frame[1] !== MARKER || frame[2] !== ACKNOWLEDGEMENT) return;
-      const index = this.messages.indexOf(unconfirmed.get(frame[3]) as Uint8Array);
+      const index = this.messages.indexOf(unacknowledged.get(frame[3]) as Uint8Array);
       if (index >= 0) this.messages.splice(index, 1);
     });
     socket.on('close', () => this.listeners.delete(deliver));

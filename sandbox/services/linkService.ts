@@ -2,8 +2,8 @@ import { Reply } from '../reply';
 import type { Service } from '../service';
 
 /**
- * Anybody may post to a channel, fetch from it or listen to it. The service cannot read the
- * messages.
+ * Carries the messages of link sessions. Anybody can post to a channel, fetch from it or listen to it,
+ * but the messages are encrypted.
  */
 export const linkService: Service = {
   name: 'links',

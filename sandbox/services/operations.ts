@@ -5,9 +5,9 @@ import type { Member } from './identity/members';
 import type { Mail } from './identity/outbox';
 import { templateIds } from './nfts/records';
 
-/** What tests may do to the services around the networks: `control.world('identity.mails')`. */
+/** What tests can read and change in the services, for example `control.world('identity.mails')`. */
 export const serviceOperations = {
-  /** Returns the codes that were mailed, oldest first. */
+  /** Returns the mails that contain verification codes, oldest first. */
   'identity.mails': ({ outbox }: World): Mail[] => outbox.mails,
 
   /** Sets where the device's IP address is: {country_code: 'US', region_code: 'NY'}. */
@@ -19,7 +19,7 @@ export const serviceOperations = {
   'identity.member': ({ members }: World, network: NetworkName, account: string): Member =>
     members[network].of(account),
 
-  /** Changes some of it. With null as `email` the service asks for one at the next log-in. */
+  /** Changes a member. If `email` is null, the service asks for an address at the next login. */
   'identity.change': (
     { members }: World,
     network: NetworkName,
@@ -48,13 +48,13 @@ export const serviceOperations = {
   'prices.setRate': ({ prices }: World, currency: string, rate: number): void =>
     prices.setRate(currency, rate),
 
-  /** Adds `count` tokens to the token list. colin holds the first 500 of them. */
-  'prices.listMore': ({ prices }: World, count: number, volume = 1): void => {
+  /** Adds `count` tokens to the token list. colin owns the first 500 of them. */
+  'prices.addTokens': ({ prices }: World, count: number, volume = 1): void => {
     prices.extraTokens = count;
     prices.extraTokenVolume = volume;
   },
 
-  /** Sets the price of a template's assets in whole dollars; null takes them off the market. */
+  /** Sets the price of a template's assets in whole dollars. With null they are no longer for sale. */
   'nfts.setPrice': (
     { nftPrices }: World,
     network: NetworkName,
@@ -65,10 +65,7 @@ export const serviceOperations = {
   'nfts.templates': ({ norvix }: World, network: NetworkName, collection: string): number[] =>
     templateIds(norvix[network], collection),
 
-  /**
-   * Adds templates to the collection "farranges" up to `count`, and gives colin an asset of each new
-   * one.
-   */
+  /** Adds templates to the collection "farranges" until it has `count`, and gives colin an asset of each. */
   'nfts.growFarRanges': ({ norvix: { norvix: chain } }: World, count: number): void => {
     const ids = templateIds(chain, 'farranges');
     const first = ids[0] ?? 0;
@@ -82,7 +79,7 @@ export const serviceOperations = {
     }
   },
 
-  /** Sets the delays of an indexer ("norvix/hyperion2"). */
+  /** Sets the delays of an indexer, for example of "norvix/hyperion2". */
   'indexer.set': ({ indexers }: World, name: string, state: IndexerState): void => {
     indexers.set(name, state);
   },

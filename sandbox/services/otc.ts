@@ -13,7 +13,7 @@ function usdOf({ prices }: World, network: NetworkName, code: string): number {
   return usd;
 }
 
-/** Quotes swaps at today's prices. No order exists. */
+/** The over-the-counter service. It quotes swaps at the current prices, but there are no orders. */
 export const otcServices: Service[] = Object.values(
   perNetwork((network) => ({
     name: `${network}/otc`,

@@ -1,4 +1,4 @@
-/** A token with its market data. The figures are round, so that tests can add them up. */
+/** A token with its market data. The numbers are round, so that tests can calculate with them. */
 export interface ListedToken {
   contract: string;
   symbol: string;
@@ -88,7 +88,7 @@ const RATES: Readonly<Record<string, number>> = {
   SAR: 3.75,
 };
 
-/** Coins that can be chosen as currencies, with the token that stands for each. */
+/** Coins that users can choose as their currency, with the token that has the same price. */
 const COINS = [
   ['BTC', 'xtokens', 'XBTC'],
   ['ETH', 'xtokens', 'XETH'],
@@ -100,9 +100,9 @@ const COINS = [
 export class Prices {
   private readonly changed = new Map<string, number>();
   private readonly changedRates = new Map<string, number>();
-  /** How many worthless tokens the explorer lists beside the others. */
+  /** How many worthless tokens the explorer lists in addition to the others, for tests of long lists. */
   extraTokens = 0;
-  /** The daily volume of each of them in US dollars. */
+  /** The daily volume of each extra token in US dollars. */
   extraTokenVolume = 1;
 
   /** Returns a token's price in US dollars; undefined if it is not traded. */

@@ -6,14 +6,14 @@ import type { ProposedTransaction } from '../norvix/contracts/msig';
 import { nameToKey } from '../norvix/names';
 import { queryNumber } from './routes';
 
-/** A proposal with all its actions. Its name may be used again after the last one. */
+/** A proposal with all actions that concern it. After it has ended, a new proposal can have the same name. */
 export interface ProposalHistory {
   proposer: string;
   proposal_name: string;
   requested: PermissionLevel[];
   trx: ProposedTransaction;
   actions: ExecutedAction[];
-  last: ExecutedAction;
+  lastAction: ExecutedAction;
 }
 
 /** Returns every proposal that was ever made, newest first. */
@@ -21,33 +21,39 @@ export function proposalHistories(chain: Chain): ProposalHistory[] {
   const histories: ProposalHistory[] = [];
   for (const action of chain.executedActions.filter(({ contract }) => contract === 'eosio.msig')) {
     const data = action.data as unknown as ProposalHistory;
-    if (action.name === 'propose') histories.unshift({ ...data, actions: [], last: action });
+    if (action.name === 'propose') histories.unshift({ ...data, actions: [], lastAction: action });
     const history = histories.find(
       ({ proposer, proposal_name }) =>
         proposer === data.proposer && proposal_name === data.proposal_name,
     );
     if (!history) continue;
     history.actions.push(action);
-    history.last = action;
+    history.lastAction = action;
   }
   return histories;
 }
 
-export const isOpen = ({ last }: ProposalHistory): boolean =>
-  last.name !== 'exec' && last.name !== 'cancel';
+export const isOpen = ({ lastAction }: ProposalHistory): boolean =>
+  lastAction.name !== 'exec' && lastAction.name !== 'cancel';
 
-function indexed({ proposer, proposal_name, requested, actions, last }: ProposalHistory) {
+function toIndexedProposal({
+  proposer,
+  proposal_name,
+  requested,
+  actions,
+  lastAction,
+}: ProposalHistory) {
   const provided_approvals = actions
     .filter(({ name }) => name === 'approve')
     .map(({ data, time }) => ({ ...(data.level as PermissionLevel), time: chainTime(time) }));
   return {
     provided_approvals,
-    block_num: last.block,
+    block_num: lastAction.block,
     proposer,
     requested_approvals: requested
       .filter((level) => !provided_approvals.some((given) => isSameLevel(given, level)))
       .map((level) => ({ ...level, time: chainTime(0) })),
-    executed: last.name === 'exec',
+    executed: lastAction.name === 'exec',
     proposal_name,
     primary_key: String(nameToKey(proposal_name)),
   };
@@ -59,17 +65,17 @@ export function findProposals(chain: Chain, query: URLSearchParams) {
     ({ proposer, proposal_name }) =>
       matches('proposer', proposer) && matches('proposal', proposal_name),
   );
-  const proposals = found.slice(0, queryNumber(query, 'limit', 10)).map(indexed);
+  const proposals = found.slice(0, queryNumber(query, 'limit', 10)).map(toIndexedProposal);
   return { cached: false, total: { value: found.length, relation: 'eq' }, proposals };
 }
 
-/** Returns the rows that a block changed. This indexer only follows the table of proposals. */
+/** Returns the rows that a block has changed. The sandbox's indexer does this only for proposals. */
 export function findDeltas(chain: Chain, query: URLSearchParams) {
   const [code, scope, table] = ['code', 'scope', 'table'].map((key) => query.get(key));
   const block_num = Number(query.get('block_num'));
   if (code !== 'eosio.msig' || table !== 'proposal') return { deltas: [] };
   const deltas = proposalHistories(chain)
-    .filter(({ proposer, last }) => proposer === scope && last.block === block_num)
+    .filter(({ proposer, lastAction }) => proposer === scope && lastAction.block === block_num)
     .map((history) => {
       const { proposal_name, trx } = history;
       const actions = trx.actions.map((action) => ({

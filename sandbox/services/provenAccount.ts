@@ -4,7 +4,7 @@ import { checkProof, type Proof } from '../norvix/proofs';
 import { fieldsOf } from './fieldsOf';
 import { Refusal } from './refusal';
 
-/** Returns the proof in a request's body, or throws. */
+/** Returns the proof in a request's body. Throws if there is none. */
 export function readProof(body: unknown): Proof {
   const { signatures, transaction, signer } = fieldsOf(body);
   const { actions } = fieldsOf(transaction);
@@ -16,8 +16,8 @@ export function readProof(body: unknown): Proof {
 }
 
 /**
- * Returns the account that has signed a proof, or throws. A passkey's proof has its action inside
- * another one, so the transaction is executed on a copy of the chain to find it.
+ * Returns the account that has signed a proof, or throws. When a passkey signs, the proof is an action
+ * inside another action, and it is found by executing the transaction on a copy of the chain.
  */
 export function provenAccount(chain: Chain, proof: Proof): string {
   const signed: SignedTransaction = checkProof(chain, proof);

@@ -1,4 +1,4 @@
-/** Thrown when a service refuses a request. The response is then `{error, message}`. */
+/** Thrown when a service refuses a request. The response is `{error: code, message}`. */
 export class Refusal extends Error {
   constructor(
     message: string,

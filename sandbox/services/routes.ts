@@ -6,12 +6,12 @@ import { Refusal } from './refusal';
 type Handler = (request: ServiceRequest, ...parts: string[]) => unknown;
 
 /**
- * Handles calls by method and path ("GET /v1/users/*"). The handler gets each part that a "*"
- * matches.
+ * Creates the handler of a service with these endpoints. An endpoint is a method and a path ("GET
+ * /v1/users/*"), and its handler receives the parts of the path that match "*".
  */
-export function routes(calls: Record<string, Handler>): Service['handle'] {
-  const entries = Object.entries(calls).map(([call, handler]) => {
-    const [method, path = ''] = call.split(' ');
+export function routes(endpoints: Record<string, Handler>): Service['handle'] {
+  const entries = Object.entries(endpoints).map(([endpoint, handler]) => {
+    const [method, path = ''] = endpoint.split(' ');
     const pattern = path.replaceAll('.', '\\.').replaceAll('*', '([^/]+)');
     return { method, pattern: new RegExp(`^${pattern}/?$`), handler };
   });
@@ -22,8 +22,8 @@ export function routes(calls: Record<string, Handler>): Service['handle'] {
       try {
         return await handler(request, ...parts.map(decodeURIComponent));
       } catch (error) {
-        if (error instanceof ChainError) return refuse(new Refusal(error.message));
-        if (error instanceof Refusal) return refuse(error);
+        if (error instanceof ChainError) return toReply(new Refusal(error.message));
+        if (error instanceof Refusal) return toReply(error);
         throw error;
       }
     }
@@ -31,7 +31,7 @@ export function routes(calls: Record<string, Handler>): Service['handle'] {
   };
 }
 
-const refuse = ({ code, message, status }: Refusal) => new Reply(status, { error: code, message });
+const toReply = ({ code, message, status }: Refusal) => new Reply(status, { error: code, message });
 
 /** Returns a number in the query, or `fallback` if it is missing. */
 export function queryNumber(query: URLSearchParams, name: string, fallback: number): number {
@@ -39,5 +39,5 @@ export function queryNumber(query: URLSearchParams, name: string, fallback: numb
   return Number.isFinite(value) ? value : fallback;
 }
 
-/** Returns the origin under which the caller reaches the sandbox. */
+/** Returns the sandbox's origin as the caller has used it. */
 export const originOf = ({ headers }: ServiceRequest): string => `http://${headers.host}`;

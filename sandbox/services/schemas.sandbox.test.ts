@@ -24,7 +24,7 @@ async function read<T>(url: string, parser: z.ZodType<T>): Promise<T> {
   return parser.parse(await (await fetch(url)).json());
 }
 
-test('responses have the schemas that the wallet knows', async () => {
+test('responses match the schemas of the wallet', async () => {
   await read(`${identity}/v1/chain/exchange-rates/info`, exchangeRatesParser);
   await read(`${otc}/v1/quote/NVX/100/USDC`, otcQuoteResponseParser);
   await read(`${otc}/v1/order/7`, otcOrderResponseParser);
@@ -45,7 +45,7 @@ test('responses have the schemas that the wallet knows', async () => {
   expect((await read(url, getHistoryTransactionResponseParser)).data).not.toBeNull();
 });
 
-test('a chart ends at the current time and price, and starts as the change of a day says', async () => {
+test('a chart ends with the current price, and matches the price change of the last 24 hours', async () => {
   const { data: markets } = await read(`${dexApi}/dex/v1/markets/all`, getMarketsResponseParser);
   expect(markets[0]).toMatchObject({ symbol: 'NVX_QVB', bid_token: { precision: 4 } });
 
@@ -70,7 +70,7 @@ test('a chart ends at the current time and price, and starts as the change of a 
 test.each([
   ['norvix', 'mainnet'],
   ['norvix-test', 'testnet'],
-])('the exchange lists coins of %s that the wallet knows', async (network, document) => {
+])('the wallet knows all coins that the exchange lists for %s', async (network, document) => {
   setChainSettings(settings);
   const coins = await (await fetch(`${settings.sites.swap}/${document}-coins.json`)).json();
   const { allCoins } = initializeCoins(network);

@@ -46,7 +46,7 @@ const prove = (actor: string, key: string) =>
     norvixAccount: actor,
   });
 
-test('a payment shows at once on the node, the light API and the indexer', async () => {
+test('the node, the light API and the indexer report a payment at once', async () => {
   await control.world('norvix.transfer', 'norvix', 'bruno', 'nora', '12.5000 NVX', 'Hello');
 
   expect((await chain.get_currency_balance('eosio.token', 'nora')).map(String)).toEqual([
@@ -71,7 +71,7 @@ test('a payment shows at once on the node, the light API and the indexer', async
   expect(other.json.actions).toEqual([]);
 });
 
-test('logging in takes a signature of the account’s own key', async () => {
+test('a login needs a signature by the account’s own key', async () => {
   const url = `${identity}/v3/users/login`;
   const alice = await prove('alice', seeds.alice.privateKey);
   const forged = await prove('alice', seeds.bruno.privateKey);
@@ -99,7 +99,7 @@ test('logging in takes a signature of the account’s own key', async () => {
   expect(await accept(json.token)).toEqual({ status: 200, json: terms });
 });
 
-test('an unknown user enters an email address and the code that was mailed there', async () => {
+test('a user without an email address must enter one, and then the code that was mailed there', async () => {
   await control.world('identity.change', 'norvix', 'alice', { email: null });
   const proof = await prove('alice', seeds.alice.privateKey);
   const logIn = async (more: object) =>
@@ -116,7 +116,7 @@ test('an unknown user enters an email address and the code that was mailed there
   expect(token).toBeTruthy();
 });
 
-test('the bridge checks a withdrawal, sends it to the chain and pays out the rest', async () => {
+test('the bridge checks a withdrawal, broadcasts it and pays out the amount without the fee', async () => {
   const quote = await request(`${identity}/v1/swaps/calculate-estimated-fee`, 'POST', {
     currency: 'USDC',
     network: 'erc20',
@@ -132,7 +132,9 @@ test('the bridge checks a withdrawal, sends it to the chain and pays out the res
   const balance = () => control.world('norvix.balance', 'norvix', 'bruno', 'XUSDC');
 
   const before = await balance();
-  expect(await withdraw('0')).toMatchObject({ json: { error: 'The fee is not the quoted one' } });
+  expect(await withdraw('0')).toMatchObject({
+    json: { error: 'The fee differs from the quoted one' },
+  });
   expect(await balance()).toBe(before);
 
   expect(await withdraw(estimatedFee)).toMatchObject({ status: 200, json: { success: true } });
@@ -142,7 +144,7 @@ test('the bridge checks a withdrawal, sends it to the chain and pays out the res
   ).toMatchObject([{ account: 'bruno', coin: 'USDC', amount: '100.000000', address }]);
 });
 
-test('one old proof is enough for every deposit address, and each stays the same', async () => {
+test('a proof can be reused for all deposit addresses, and a chain’s address never changes', async () => {
   const proof = await prove('bruno', seeds.bruno.privateKey);
   const generate = async (coin: string, wallet: string) =>
     (await request(`${wrapServer}/address/generate`, 'POST', { ...proof, coin, wallet })).json;
@@ -168,7 +170,7 @@ function urlsIn(value: unknown): string[] {
   return typeof value === 'object' && value !== null ? Object.values(value).flatMap(urlsIn) : [];
 }
 
-test('a service responds at every URL of the settings', async () => {
+test('a service responds at every URL in the settings', async () => {
   // Requests to these URLs would start EVM nodes, which takes seconds.
   const startsNode = /\/(tavro|tavro-test|evm|evm-explorer)\//;
   const urls = [...new Set(urlsIn(settings))].filter((url) => !startsNode.test(url));

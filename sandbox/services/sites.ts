@@ -4,7 +4,7 @@ import { tokenLogo } from './images/logos';
 
 const escapeHtml = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
-/** Renders a plain page that shows the opened URL, for every site that the wallet links to. */
+/** Renders the same simple page for every website that the wallet opens. It shows the URL. */
 function page({ path, query }: ServiceRequest): Reply {
   const [site = '', ...rest] = path.split('/').filter((part) => part !== '');
   const words = site.replaceAll('-', ' ');

@@ -3,8 +3,11 @@ import type { Chain } from '../norvix/chain';
 import { stat } from '../norvix/contracts/token';
 import { LISTED_TOKENS, type ListedToken, type Prices } from './prices';
 
-/** Makes worthless tokens of one contract, for long lists. colin holds the first 500 of them. */
-function extraTokens({ extraTokens: count, extraTokenVolume: volume }: Prices): ListedToken[] {
+/** Returns worthless tokens of one contract, for tests of long lists. colin owns the first 500 of them. */
+function createExtraTokens({
+  extraTokens: count,
+  extraTokenVolume: volume,
+}: Prices): ListedToken[] {
   const letter = (n: number) => String.fromCharCode(65 + (Math.floor(n) % 26));
   return Array.from({ length: count }, (_, i) => {
     const thirdLetter = i < 676 ? '' : letter(i / 676);
@@ -23,9 +26,9 @@ function extraTokens({ extraTokens: count, extraTokenVolume: volume }: Prices): 
 
 /** Lists the tokens of a network with their prices, as the explorer does. */
 export function listTokens(chain: Chain, prices: Prices, origin: string) {
-  return [...LISTED_TOKENS, ...extraTokens(prices)].map(
-    ({ contract, symbol, name, usd: usual, change, volume }, i) => {
-      const usd = prices.usd(contract, symbol) ?? usual;
+  return [...LISTED_TOKENS, ...createExtraTokens(prices)].map(
+    ({ contract, symbol, name, usd: defaultUsd, change, volume }, i) => {
+      const usd = prices.usd(contract, symbol) ?? defaultUsd;
       const supply = chain.row(contract, stat, symbolToKey(symbol), symbol)?.supply;
       const { units, precision } = parseAmount(supply ?? `0.0000 ${symbol}`);
       const circulating = Number(units) / 10 ** precision;

@@ -12,19 +12,19 @@ import { bytesToHex } from '@noble/hashes/utils.js';
 import type { Ledger } from './ledger';
 import { DAY_S, TX_FEE } from './parameters';
 
-/** The addresses of an account, in hexadecimal. Only the EVM address has a "0x". */
-export interface Person {
+/** The addresses of an account, in hexadecimal. Only the EVM address begins with "0x". */
+export interface Account {
   external(index: number): string;
   change(index: number): string;
   importAddress: string;
   evmAddress: string;
 }
 
-/** The most addresses that an account of the story uses. */
+/** No account has used more addresses than this. */
 const ADDRESS_COUNT = 12;
 const MINUTE_S = 60;
 
-/** Makes past transactions. They follow the ledger's rules, but have no signatures. */
+/** Adds past transactions to a ledger. They follow its rules, but have no signatures. */
 export class HistoryBuilder {
   private time = 0;
 
@@ -33,57 +33,71 @@ export class HistoryBuilder {
     private readonly now: number,
   ) {}
 
+  /** Sets the time of the next transactions. */
   daysAgo(days: number): this {
-    // The time of day varies.
+    // The time of day varies between the transactions.
     this.time = this.now - days * DAY_S - ((days * 137) % 600) * MINUTE_S;
-    this.ledger.settle(this.time);
+    this.ledger.endDelegations(this.time);
     return this;
   }
 
-  send(from: Person, to: Person, amount: bigint, memo = ''): void {
+  send(from: Account, to: Account, amount: bigint, memo = ''): void {
     const { inputs, change } = this.spend(from, 'X', amount);
     const outputs = sortOutputs([this.output(amount, this.unused(to.external, 'X')), ...change]);
-    const tx = { ...this.blank('X'), inputs, outputs, memo: Buffer.from(memo).toString('hex') };
+    const tx = {
+      ...this.emptyTransaction('X'),
+      inputs,
+      outputs,
+      memo: Buffer.from(memo).toString('hex'),
+    };
     this.accept('X', { ...tx, kind: TxKind.TRANSFER });
   }
 
   /**
-   * Moves coins to another chain, where `amount` arrives. The export and the import pay the X-Chain's
-   * fee, also on the C-Chain.
+   * Moves coins to another chain, where `amount` arrives. The export and the import each pay the
+   * X-Chain's fee, also on the C-Chain.
    */
-  move(person: Person, source: Chain, destination: Chain, amount: bigint): void {
+  move(account: Account, source: Chain, destination: Chain, amount: bigint): void {
     const { chainIDs } = this.ledger.parameters;
-    const address = person.evmAddress.slice(2).toLowerCase();
+    const address = account.evmAddress.slice(2).toLowerCase();
     const owner =
-      destination === 'C' ? person.importAddress : this.unused(person.external, destination);
+      destination === 'C' ? account.importAddress : this.unused(account.external, destination);
     const exported = [this.output(amount + TX_FEE, owner)];
-    const leaving = { ...this.blank(source), destination: chainIDs[destination], exported };
+    const exportFields = {
+      ...this.emptyTransaction(source),
+      destination: chainIDs[destination],
+      exported,
+    };
     if (source === 'C') {
       const debits = [{ address, amount: amount + 2n * TX_FEE, nonce: 0n }];
-      this.accept(source, { ...leaving, kind: TxKind.C_EXPORT, debits });
+      this.accept(source, { ...exportFields, kind: TxKind.C_EXPORT, debits });
     } else {
-      const { inputs, change } = this.spend(person, source, amount + TX_FEE);
-      this.accept(source, { ...leaving, kind: TxKind.EXPORT, inputs, outputs: change });
+      const { inputs, change } = this.spend(account, source, amount + TX_FEE);
+      this.accept(source, { ...exportFields, kind: TxKind.EXPORT, inputs, outputs: change });
     }
 
-    const { coins, own } = this.holdings(person, destination, source);
+    const { coins, own } = this.holdings(account, destination, source);
     const imported = toInputs(coins, own).inputs;
-    const arriving = { ...this.blank(destination), source: chainIDs[source], imported };
+    const importFields = {
+      ...this.emptyTransaction(destination),
+      source: chainIDs[source],
+      imported,
+    };
     this.accept(
       destination,
       destination === 'C'
-        ? { ...arriving, kind: TxKind.C_IMPORT, credits: [{ address, amount }] }
-        : { ...arriving, kind: TxKind.IMPORT, outputs: [this.output(amount, owner)] },
+        ? { ...importFields, kind: TxKind.C_IMPORT, credits: [{ address, amount }] }
+        : { ...importFields, kind: TxKind.IMPORT, outputs: [this.output(amount, owner)] },
     );
   }
 
-  delegate(person: Person, nodeID: string, weight: bigint, days: number): void {
-    const { coins, own } = this.holdings(person, 'P');
-    const address = this.unused(person.external, 'P');
+  delegate(account: Account, nodeID: string, weight: bigint, days: number): void {
+    const { coins, own } = this.holdings(account, 'P');
+    const address = this.unused(account.external, 'P');
     const stake = chooseStake(coins, weight, address, this.time);
     const start = BigInt(this.time + 5 * MINUTE_S);
     this.accept('P', {
-      ...this.blank('P'),
+      ...this.emptyTransaction('P'),
       kind: TxKind.DELEGATION,
       nodeID,
       weight,
@@ -96,21 +110,21 @@ export class HistoryBuilder {
     });
   }
 
-  private spend(person: Person, chain: Chain, amount: bigint) {
-    const { coins, own } = this.holdings(person, chain);
-    const changeAddress = this.unused(chain === 'X' ? person.change : person.external, chain);
+  private spend(account: Account, chain: Chain, amount: bigint) {
+    const { coins, own } = this.holdings(account, chain);
+    const changeAddress = this.unused(chain === 'X' ? account.change : account.external, chain);
     const chosen = chooseCoins(coins, amount + TX_FEE, changeAddress);
     return { inputs: toInputs(chosen.coins, own).inputs, change: chosen.change };
   }
 
-  private holdings(person: Person, chain: Chain, source?: Chain) {
-    const own = [person.importAddress, ...first(person.external), ...first(person.change)];
+  private holdings(account: Account, chain: Chain, source?: Chain) {
+    const own = [account.importAddress, ...first(account.external), ...first(account.change)];
     const utxos = this.ledger.ownedBy(own, chain, source);
     const coins = new UTXOSet(this.ledger.parameters.assetID, utxos).spendable(this.time);
     return { coins, own: new Set(own) };
   }
 
-  private unused(addressAt: Person['external'], chain: Chain): string {
+  private unused(addressAt: Account['external'], chain: Chain): string {
     return (
       first(addressAt).find((address) => !this.ledger.used[chain].has(address)) ?? addressAt(0)
     );
@@ -120,7 +134,7 @@ export class HistoryBuilder {
     return transferOutput(this.ledger.parameters.assetID, amount, owner);
   }
 
-  private blank(chain: Chain) {
+  private emptyTransaction(chain: Chain) {
     const { networkID, chainIDs } = this.ledger.parameters;
     return { networkID, chainID: chainIDs[chain], inputs: [], outputs: [], memo: '' };
   }
@@ -130,5 +144,5 @@ export class HistoryBuilder {
   }
 }
 
-const first = (addressAt: Person['external']) =>
+const first = (addressAt: Account['external']) =>
   Array.from({ length: ADDRESS_COUNT }, (_, index) => addressAt(index));

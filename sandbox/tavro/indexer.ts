@@ -10,7 +10,8 @@ import type { TavroNetwork } from './network';
 import { CHAINS, DAY_S, TAVRO_NAMES } from './parameters';
 import { withAllLists } from './rules';
 
-// The services that read a Tavro network: its history, its prices and the names of its validators.
+// The services that read a Tavro network: the history indexer, the prices and the names of the
+// validators.
 
 const TX_TYPES = {
   [TxKind.TRANSFER]: 'BaseTx',
@@ -30,19 +31,24 @@ function assetOf({ assets }: Ledger, assetID: string, amount: bigint) {
 function toRow(ledger: Ledger, entry: Entry): TavroHistoryTx {
   const { hrp, chainIDs, assetID } = ledger.parameters;
   const { chain, tx, txID, time, peer, delegation } = entry;
-  const toUtxo = ({ output, role, chain: spentOn = chain, ...place }: UTXO & Partial<Emitted>) => {
+  const toUtxo = ({
+    output,
+    role,
+    chain: spendableOn = chain,
+    ...place
+  }: UTXO & Partial<Emitted>) => {
     const asset = assetOf(ledger, output.assetID, 'amount' in output ? output.amount : 0n);
     return {
       utxoId: formatID(utxoID(place)),
       addresses: output.addresses.map((address) => toBech32(hrp, address)),
-      consumedOnChainId: formatID(chainIDs[spentOn]),
+      consumedOnChainId: formatID(chainIDs[spendableOn]),
       utxoType: role === 'staked' ? UtxoType.STAKE : UtxoType.TRANSFER,
       asset,
       ...(chain === 'P' && { assetId: asset.assetId, amount: asset.amount }),
       ...(role && (role === 'staked' ? { staked: true } : { rewardType: role })),
     };
   };
-  const isPaid = delegation && !ledger.staking.running.has(delegation);
+  const hasEnded = delegation && !ledger.staking.running.has(delegation);
   return {
     txType: TX_TYPES[tx.kind],
     txHash: formatID(txID),
@@ -69,11 +75,11 @@ function toRow(ledger: Ledger, entry: Entry): TavroHistoryTx {
       endTimestamp: Number(delegation.tx.end),
       estimatedReward: String(delegation.reward - delegation.validatorFee),
     }),
-    ...(isPaid && { rewardTx: { stakingTxHash: formatID(txID) } }),
+    ...(hasEnded && { rewardTx: { stakingTxHash: formatID(txID) } }),
   };
 }
 
-function transactions({ ledger, parameters }: TavroNetwork, query: URLSearchParams) {
+function findTransactions({ ledger, parameters }: TavroNetwork, query: URLSearchParams) {
   const chain = CHAINS.find((name) => `${name.toLowerCase()}-chain` === query.get('blockchainId'));
   if (!chain || query.get('network') !== parameters.indexerName) {
     throw new Refusal('Unknown network or blockchain');
@@ -95,7 +101,7 @@ function transactions({ ledger, parameters }: TavroNetwork, query: URLSearchPara
 
 const PRICE_DAYS = 365;
 
-/** Makes up a price for each day at midnight UTC, around today's. */
+/** Invents a price for each day at midnight UTC, close to the current price. */
 function priceHistory({ world, query }: ServiceRequest) {
   const rate = world.prices.rates[query.get('currency')?.toUpperCase() ?? ''];
   if (!rate) throw new Refusal('Unknown currency');
@@ -118,7 +124,7 @@ export const tavroIndexerServices: Service[] = TAVRO_NAMES.flatMap((name) => [
   {
     name: `${name}/indexer`,
     handle: routes({
-      'GET /transactions': ({ world, query }) => transactions(world.tavro[name], query),
+      'GET /transactions': ({ world, query }) => findTransactions(world.tavro[name], query),
     }),
   },
   { name: `${name}/prices`, handle: routes({ 'GET /history': priceHistory }) },

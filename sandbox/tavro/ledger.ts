@@ -17,6 +17,7 @@ import { type Delegation, Staking } from './staking';
 export interface Emitted extends UTXO {
   /** The chain on which the output can be spent. */
   chain: Chain;
+  /** Set if the output is a stake, or the reward of a delegator or a validator. */
   role?: 'staked' | 'DELEGATOR' | 'VALIDATOR';
 }
 
@@ -34,7 +35,7 @@ export interface Entry {
   signers: string[][];
   fee: bigint;
   delegation?: Delegation;
-  /** Addresses that owned nothing on their chain before: "X" and the address. */
+  /** The addresses that had never owned an output on a chain before, each as "CHAIN ADDRESS". */
   firstUsed?: string[];
 }
 
@@ -53,7 +54,7 @@ export class Ledger {
     this.staking = new Staking(parameters);
   }
 
-  /** Returns the unspent outputs of a chain; with `source`, those that can be imported from there. */
+  /** Returns the unspent outputs of a chain, or with `source` those that can be imported from there. */
   pool(chain: Chain, source?: Chain): Map<string, UTXO> {
     const key = `${chain} ${source}`;
     const pool = this.pools.get(key) ?? new Map();
@@ -68,14 +69,14 @@ export class Ledger {
     );
   }
 
-  /** Creates new outputs without a transaction. */
+  /** Creates outputs without a transaction. */
   allocate(chain: 'X' | 'P', asset: GenesisAsset): void {
     this.assets.set(asset.assetID, asset.description);
     const { utxos } = new GenesisData(this.parameters.chainIDs[chain], [asset], this.allocations++);
     for (const utxo of utxos) this.put(utxo, chain);
   }
 
-  /** Checks a transaction. Nothing changes until the entry is committed. */
+  /** Checks a transaction, and returns its effects. Nothing changes until `commit` receives them. */
   review(chain: Chain, txID: string, tx: Transaction, time: number): Entry {
     checkStructure(tx, chain, this.parameters);
     const peer = this.peerOf(tx, chain);
@@ -120,10 +121,10 @@ export class Ledger {
 
   commit(entry: Entry): void {
     const { chain, peer, tx, emitted, delegation } = entry;
-    entry.firstUsed = emitted.flatMap(({ output, chain: on }) =>
+    entry.firstUsed = emitted.flatMap(({ output, chain: owningChain }) =>
       output.addresses
-        .filter((owner) => !this.used[on].has(owner))
-        .map((owner) => `${on} ${owner}`),
+        .filter((owner) => !this.used[owningChain].has(owner))
+        .map((owner) => `${owningChain} ${owner}`),
     );
     for (const input of tx.inputs) this.pool(chain).delete(utxoID(input));
     for (const input of withAllLists(tx).imported) this.pool(chain, peer).delete(utxoID(input));
@@ -135,16 +136,16 @@ export class Ledger {
     this.entries.push(entry);
   }
 
-  /** Returns the stakes that have ended by `time`, and pays their rewards. */
-  settle(time: number): void {
+  /** Ends the delegations that are over at `time`, and pays back their stakes with the rewards. */
+  endDelegations(time: number): void {
     for (const entry of this.entries) {
       const { delegation, emitted, txID } = entry;
       if (!delegation || delegation.tx.end > time) continue;
       if (!this.staking.running.delete(delegation)) continue;
       const { tx, reward, validatorFee, validator } = delegation;
       const pay = (role: Emitted['role'], amount: bigint, owners = {}) => {
-        const plain = transferOutput(this.parameters.assetID, amount, validator.nodeID);
-        const output = { ...plain, ...owners };
+        const toValidator = transferOutput(this.parameters.assetID, amount, validator.nodeID);
+        const output = { ...toValidator, ...owners };
         if (amount > 0n) emitted.push({ txID, index: emitted.length, output, chain: 'P', role });
       };
       pay('DELEGATOR', reward - validatorFee, tx.rewardOwner);
@@ -154,6 +155,7 @@ export class Ledger {
     }
   }
 
+  /** Returns the other chain of an export or import. */
   peerOf(tx: Transaction, chain: Chain): Chain | undefined {
     const id = 'destination' in tx ? tx.destination : 'source' in tx && tx.source;
     if (!id) return undefined;

@@ -23,26 +23,28 @@ import { createPastTransactions, initialCChainBalances } from './pastTransaction
 import { withAllLists } from './rules';
 
 /**
- * What may happen to a transaction. `slow`: its first status is "Processing". `dropped` and `forgotten`:
- * the node accepts it and then drops it. After that the status is "Dropped" or "Unknown".
+ * What can go wrong when a transaction is submitted. With `slow` its first status is "Processing". With
+ * `dropped` and `forgotten` the node accepts the transaction and then drops it. Its status is then
+ * "Dropped" or "Unknown".
  */
 export type SubmitFault =
   'refused' | 'requestLost' | 'responseLost' | 'slow' | 'dropped' | 'forgotten';
 
-/** The three chains of one network. Each part is built at its first use. */
+/** The three chains of a network. The ledger and the C-Chain's node are created at their first use. */
 export class TavroNetwork {
   /** The status of each transaction, by its chain and id. */
   readonly statuses = new Map<string, { status: string; reason?: string }>();
-  /** The submitFaults of the next transactions that are sent to a chain, one for each. */
+  /** The faults of the next transactions that are submitted to a chain. Each affects one transaction. */
   readonly submitFaults: Record<Chain, SubmitFault[]> = { X: [], P: [], C: [] };
+  /** The ids of the transactions whose next reported status is "Processing". */
   readonly processing = new Set<string>();
-  /** How many of its newest transactions the node of a chain has not read yet. */
+  /** For each chain, how many of the newest transactions its node has not read yet. */
   readonly blocksBehind: Record<Chain, number> = { X: 0, P: 0, C: 0 };
   /** If set, the node reports this status for every transaction. */
   reportedStatus?: { status: string; reason?: string };
   /** The base fee of moves to and from the C-Chain, in wei for a unit of gas. */
   baseFee = BASE_FEE;
-  private withRows?: Ledger;
+  private cachedLedger?: Ledger;
   private readonly createdAt: number;
   private queue: Promise<unknown> = Promise.resolve();
 
@@ -64,9 +66,9 @@ export class TavroNetwork {
   }
 
   get ledger(): Ledger {
-    this.withRows ??= createPastTransactions(new Ledger(this.parameters), this.createdAt);
-    this.withRows.settle(this.now);
-    return this.withRows;
+    this.cachedLedger ??= createPastTransactions(new Ledger(this.parameters), this.createdAt);
+    this.cachedLedger.endDelegations(this.now);
+    return this.cachedLedger;
   }
 
   viewOf(chain: Chain): NodeView {
@@ -87,7 +89,7 @@ export class TavroNetwork {
   }
 
   /**
-   * Runs one task after the other: a move changes a C-Chain account in steps that must not be
+   * Runs one task after the other. A move changes a C-Chain account in steps that must not be
    * interrupted.
    */
   enqueue<Result>(task: () => Promise<Result>): Promise<Result> {
@@ -96,7 +98,7 @@ export class TavroNetwork {
     return result;
   }
 
-  /** Returns the transaction's id, even if it has been accepted before. @throws NodeRefusal */
+  /** Executes a transaction unless it was accepted before, and returns its id. */
   submit(chain: Chain, bytes: Uint8Array): Promise<string> {
     const txID = txIDOf(bytes);
     const key = `${chain} ${txID}`;
@@ -109,8 +111,8 @@ export class TavroNetwork {
         if (error instanceof NodeRefusal) {
           this.statuses.set(key, { status: 'Dropped', reason: error.message });
         }
-        // A node that lags accepts transactions that the others then refuse.
-        if (error instanceof SpentRefusal && this.isAcceptedWrongly(chain, bytes)) return txID;
+        // An outdated node accepts transactions that the other nodes then refuse.
+        if (error instanceof SpentRefusal && this.outdatedNodeAccepts(chain, bytes)) return txID;
         throw error;
       }
       this.statuses.set(key, { status: chain === 'P' ? 'Committed' : 'Accepted' });
@@ -118,7 +120,7 @@ export class TavroNetwork {
     });
   }
 
-  /** Drops a transaction. It is accepted when the same bytes are sent again. */
+  /** Drops a transaction, and returns its id as if it was accepted. It can be submitted again. */
   drop(chain: Chain, bytes: Uint8Array, isReported: boolean): string {
     const txID = txIDOf(bytes);
     const reason = 'It has waited too long.';
@@ -126,7 +128,7 @@ export class TavroNetwork {
     return txID;
   }
 
-  private isAcceptedWrongly(chain: Chain, bytes: Uint8Array): boolean {
+  private outdatedNodeAccepts(chain: Chain, bytes: Uint8Array): boolean {
     if (this.blocksBehind[chain] === 0) return false;
     const { tx } = decode(signedFormat, bytes);
     try {
@@ -171,7 +173,7 @@ function checkSignatures({ tx, signers }: Entry, credentials: string[][]): void 
   const found = credentials.map((signatures, position) =>
     signatures.map((hex) => {
       const { address, publicKey = new Uint8Array() } = recovered.get(hex) ?? {};
-      // The credentials of the debits follow those of the inputs, and name an EVM account.
+      // The credentials of the inputs come first. Those of the debits belong to EVM accounts.
       if (position < signers.length) return address;
       return bytesToHex(keccak_256(publicKey.subarray(1)).subarray(-20));
     }),
@@ -180,6 +182,7 @@ function checkSignatures({ tx, signers }: Entry, credentials: string[][]): void 
   check(JSON.stringify(found) === JSON.stringify(required), 'A signature is wrong or missing.');
 }
 
+/** Changes the balances and nonces of the C-Chain accounts that an export debits or an import credits. */
 async function changeAccounts(node: Anvil, { tx }: Entry): Promise<void> {
   const { debits, credits } = withAllLists(tx);
   const read = async (method: string, address: string) =>
@@ -188,10 +191,10 @@ async function changeAccounts(node: Anvil, { tx }: Entry): Promise<void> {
     node.call(method, `0x${address}`, toQuantity(value));
 
   for (const { address, amount, nonce } of debits) {
-    const rest = (await read('eth_getBalance', address)) - amount * WEI_PER_UNIT;
+    const remaining = (await read('eth_getBalance', address)) - amount * WEI_PER_UNIT;
     check(nonce === (await read('eth_getTransactionCount', address)), 'The nonce is wrong.');
-    check(rest >= 0n, 'Insufficient funds.');
-    await set('anvil_setBalance', address, rest);
+    check(remaining >= 0n, 'Insufficient funds.');
+    await set('anvil_setBalance', address, remaining);
     await set('anvil_setNonce', address, nonce + 1n);
   }
   for (const { address, amount } of credits) {

@@ -25,7 +25,7 @@ beforeEach(() => control.reset());
 afterEach(() => vi.useRealTimers());
 
 const send = () => signer.sendAvaxX(theo.getAddressX(), coins(1n), 'hi');
-const leaveC = (fee = 100_000) => signer.exportCChain(coins(1n), 'X', new BN(fee));
+const exportFromC = (fee = 100_000) => signer.exportCChain(coins(1n), 'X', new BN(fee));
 
 async function delegate(name: string, amount: bigint, start: number, end: number) {
   const response = await fetch(`${new URL(network.urls.node).origin}/tavro/scan-api/v1/validators`);
@@ -52,10 +52,10 @@ const keep = (amount: bigint) => ({ outputs: [transferOutput(network.assetID, am
 
 test.each([
   ['a transfer', 'X', send],
-  ['an export from the C-Chain', 'C', leaveC],
+  ['an export from the C-Chain', 'C', exportFromC],
   ['a delegation', 'P', stake],
 ] as const)(
-  '%s with any one byte changed is refused',
+  '%s is refused if any of its bytes is changed',
   { timeout: 60_000 },
   async (_, chain, sign) => {
     const tx = await sign();
@@ -84,17 +84,17 @@ test.each<[string, (tx: Transaction) => object, string]>([
   await expect(submitChanged('X', send(), change)).rejects.toThrow(reason);
 });
 
-test('another key can spend neither outputs nor coins of a C-Chain account', async () => {
+test('a transaction that was signed with another key is refused on the X-Chain and the C-Chain', async () => {
   const thief = new Uint8Array(32).fill(7);
   await expect(submitChanged('X', send(), () => ({}), thief)).rejects.toThrow('signature');
-  await expect(submitChanged('C', leaveC(), () => ({}), thief)).rejects.toThrow('signature');
+  await expect(submitChanged('C', exportFromC(), () => ({}), thief)).rejects.toThrow('signature');
 });
 
-test('outputs and nonces are spent once, and the same bytes again do nothing', async () => {
+test('outputs and nonces can be used once, and submitting the same bytes again changes nothing', async () => {
   const first = await send();
   const second = await signer.exportXChain(coins(1n), 'P');
-  const leaving = await leaveC();
-  const again = await leaveC(100_001);
+  const leaving = await exportFromC();
+  const again = await exportFromC(100_001);
   for (const tx of [first, first, leaving, leaving])
     expect((await tx.submit()).is).toBe('accepted');
   expect(await second.submit()).toMatchObject({ reason: expect.stringContaining('spent') });
@@ -103,15 +103,17 @@ test('outputs and nonces are spent once, and the same bytes again do nothing', a
   expect((await theo.updateAvaxBalanceC()).toString()).toBe('8999900000000000000');
 });
 
-test('a move from the C-Chain pays for its bytes and its signature', async () => {
+test('the fee of a move from the C-Chain covers its bytes and its signature', async () => {
   // The gas is 277 for the bytes and 1000 for the signature, at 25 gwei.
-  expect((await leaveC()).bytes).toHaveLength(277);
-  expect(await (await leaveC(31_924)).submit()).toMatchObject({ reason: 'The fee is too low.' });
-  expect(await (await leaveC(31_925)).submit()).toEqual({ is: 'accepted' });
+  expect((await exportFromC()).bytes).toHaveLength(277);
+  expect(await (await exportFromC(31_924)).submit()).toMatchObject({
+    reason: 'The fee is too low.',
+  });
+  expect(await (await exportFromC(31_925)).submit()).toEqual({ is: 'accepted' });
 });
 
 test.each(['locktime', 'stakeableLocktime'])(
-  'a %s holds until the node’s clock has passed it',
+  'an output with a %s can be spent only after that time on the node’s clock',
   async (lock) => {
     const until = { [lock]: Math.floor(inDays(1).getTime() / 1000) };
     await control.world('tavro.fund', 'tavro', [theo.getAddressP()], String(500n * COIN), until);
@@ -130,7 +132,10 @@ test.each([
   ['Basalt Nodes', 25n, 0.01, 14, 'too short'],
   ['Driftwood', 25n, 0.01, 19, 'after its validator'],
   ['Granite Pool', 25n, 0.01, 20, 'no room'],
-])('%s refuses %s coins from day %s to %s: %s', async (name, amount, start, end, reason) => {
-  const verdict = await (await delegate(name, amount, start, end)).submit();
-  expect(verdict).toMatchObject({ reason: expect.stringContaining(reason) });
-});
+])(
+  'a delegation to %s of %s coins from day %s to day %s is refused: %s',
+  async (name, amount, start, end, reason) => {
+    const verdict = await (await delegate(name, amount, start, end)).submit();
+    expect(verdict).toMatchObject({ reason: expect.stringContaining(reason) });
+  },
+);

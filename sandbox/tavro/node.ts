@@ -15,7 +15,7 @@ import { CHAINS, check, NodeRefusal, TAVRO_NAMES } from './parameters';
 
 type Method = (network: TavroNetwork, params: Record<string, unknown>, chain: Chain) => unknown;
 
-const timedOut = new Reply(504, 'Gateway Timeout', 'text/plain');
+const gatewayTimeout = new Reply(504, 'Gateway Timeout', 'text/plain');
 
 function parseAddresses({ parameters }: TavroNetwork, chain: Chain, addresses: unknown): string[] {
   try {
@@ -37,16 +37,16 @@ const commonMethods: Record<string, Method> = {
   },
 
   async submitTx(network, { tx }, chain) {
-    const mishap = network.submitFaults[chain].shift();
-    check(mishap !== 'refused', 'The node takes no transactions at the moment.');
-    if (mishap === 'requestLost') return timedOut;
+    const fault = network.submitFaults[chain].shift();
+    check(fault !== 'refused', 'The node takes no transactions at the moment.');
+    if (fault === 'requestLost') return gatewayTimeout;
     const bytes = Buffer.from(String(tx), 'hex');
-    if (mishap === 'dropped' || mishap === 'forgotten') {
-      return { txID: network.drop(chain, bytes, mishap === 'dropped') };
+    if (fault === 'dropped' || fault === 'forgotten') {
+      return { txID: network.drop(chain, bytes, fault === 'dropped') };
     }
     const txID = await network.submit(chain, bytes);
-    if (mishap === 'slow') network.processing.add(txID);
-    return mishap === 'responseLost' ? timedOut : { txID };
+    if (fault === 'slow') network.processing.add(txID);
+    return fault === 'responseLost' ? gatewayTimeout : { txID };
   },
 
   getTxStatus(network, { txID }, chain) {

@@ -4,9 +4,9 @@ import type { Entry, Ledger } from './ledger';
 import { SpentRefusal } from './parameters';
 import { withAllLists } from './rules';
 
-/** The state that the node of one chain knows while it has not read the newest transactions. */
+/** The state of a chain as its node knows it, if it has not read the newest transactions. */
 export class NodeView {
-  /** The unread transactions, newest first. An export also belongs to its destination. */
+  /** The transactions that the node has not read, newest first. An export also counts for its destination. */
   private readonly unread: Entry[];
 
   constructor(
@@ -37,24 +37,27 @@ export class NodeView {
     return !this.unread.some((entry) => entry.txID === txID);
   }
 
-  /** @throws SpentRefusal for an output that has not reached this node */
+  /** Throws a `SpentRefusal` if the node does not know one of the outputs that are spent. */
   checkInputs(tx: Transaction, peer?: Chain): void {
-    const knows = (source?: Chain) => {
+    const isKnownFrom = (source?: Chain) => {
       const pool = this.pool(source);
       return (input: { txID: string; index: number }) => pool.has(utxoID(input));
     };
     const { inputs, imported } = withAllLists(tx);
-    if (!inputs.every(knows()) || !imported.every(knows(peer))) throw new SpentRefusal();
+    const areKnown = inputs.every(isKnownFrom()) && imported.every(isKnownFrom(peer));
+    if (!areKnown) throw new SpentRefusal();
   }
 
+  /** Returns the ledger's unspent outputs, without the effects of the unread transactions. */
   private pool(source?: Chain): Map<string, UTXO> {
     const pool = new Map(this.ledger.pool(this.chain, source));
     for (const { chain, peer, tx, consumed, emitted } of this.unread) {
       for (const utxo of emitted) pool.delete(utxoID(utxo));
-      if (chain !== this.chain) continue;
-      const imports = consumed.slice(tx.inputs.length);
-      const restored = source ? peer === source && imports : consumed.slice(0, tx.inputs.length);
-      for (const utxo of restored || []) pool.set(utxoID(utxo), utxo);
+      if (chain !== this.chain || (source && source !== peer)) continue;
+      // The outputs that were imported follow those that were spent on the chain itself.
+      const ownCount = tx.inputs.length;
+      const spent = source ? consumed.slice(ownCount) : consumed.slice(0, ownCount);
+      for (const utxo of spent) pool.set(utxoID(utxo), utxo);
     }
     return pool;
   }

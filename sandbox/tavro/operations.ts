@@ -20,7 +20,7 @@ interface Locks {
   stakeableLocktime?: number;
 }
 
-/** What tests may do to the Tavro networks. Amounts are integer strings with 9 decimals. */
+/** What tests can read and change on the Tavro networks. The unit of amounts is 0.000000001 TAVRO. */
 export const tavroOperations = {
   /** Creates an output for each "X-" or "P-" address, and sets the balance of each "0x" address. */
   async 'tavro.fund'(
@@ -67,33 +67,31 @@ export const tavroOperations = {
     }
   },
 
-  /** Sets what happens to the next transactions that are sent to a chain, one mishap for each. */
+  /** Sets the faults of the next transactions that are submitted to a chain. Each affects one transaction. */
   'tavro.submitFaults'(
     { tavro }: World,
     name: TavroName,
     chain: Chain,
-    ...submitFaults: SubmitFault[]
+    ...faults: SubmitFault[]
   ): void {
-    tavro[name].submitFaults[chain] = submitFaults;
+    tavro[name].submitFaults[chain] = faults;
   },
 
   /**
-   * Makes the node of a chain miss the newest `blocks` transactions; with 0 it is up to date. Each chain
-   * lags by itself: a move's destination may not see the export yet. On the C-Chain only moves lag, and
-   * not the accounts.
+   * Hides the newest `blocks` transactions from the node of a chain. With 0 it is up to date. Each chain
+   * lags on its own, so the destination of a move may not know the export yet. On the C-Chain this
+   * affects only moves, and not the accounts.
    */
   'tavro.lag'({ tavro }: World, name: TavroName, chain: Chain, blocks: number): void {
     tavro[name].blocksBehind[chain] = blocks;
   },
 
-  /**
-   * Makes a chain's node accept the next transaction and then drop it, with or without reporting that.
-   */
+  /** Lets a chain's node accept the next transaction and then drop it, with or without reporting that. */
   'tavro.drop'({ tavro }: World, name: TavroName, chain: Chain, isReported = false): void {
     tavro[name].submitFaults[chain].push(isReported ? 'dropped' : 'forgotten');
   },
 
-  /** Makes the node report this status for every transaction; without one, the true status again. */
+  /** Sets the status that the node reports for all transactions. Without one it reports the true status. */
   'tavro.reportStatus'({ tavro }: World, name: TavroName, status?: string, reason?: string): void {
     tavro[name].reportedStatus = status ? { status, reason } : undefined;
   },
@@ -115,12 +113,12 @@ export const tavroOperations = {
     tavro[name].baseFee = BigInt(wei);
   },
 
-  /** Gives an account on the C-Chain a contract's code. */
+  /** Sets the code of an account on the C-Chain, which makes it a contract. */
   async 'tavro.setCode'({ tavro }: World, name: TavroName, address: string, code: string) {
     await (await tavro[name].cChain()).call('anvil_setCode', address, code);
   },
 
-  /** Returns the accepted transactions of X and P and the moves of C, oldest first. */
+  /** Returns the accepted transactions, oldest first. Of the C-Chain these are only the moves. */
   'tavro.transactions': ({ tavro }: World, name: TavroName) =>
     tavro[name].ledger.entries.map(({ chain, tx, txID, fee }) => ({
       what: `${chain} ${Object.entries(TxKind).find(([, kind]) => kind === tx.kind)?.[0]}`,
@@ -129,7 +127,7 @@ export const tavroOperations = {
       fee: String(fee),
     })),
 
-  /** Returns the total that has been exported and not imported yet. */
+  /** Returns the total amount that has been exported but not imported yet. */
   'tavro.waiting'({ tavro }: World, name: TavroName): string {
     const { ledger } = tavro[name];
     const utxos = CHAINS.flatMap((to) =>

@@ -1,7 +1,8 @@
 import { type Chain, parseID } from '@libs/tavro-client/kit/addresses';
 import { tavro } from '../../settings/sandbox.json';
 
-// The nodes' own numbers. They are not imported from the client, so that tests find a wrong one there.
+// The rules of the networks. They are not imported from the client, so that tests find a wrong number
+// there.
 
 export const COIN = 1_000_000_000n;
 export const DAY_S = 24 * 60 * 60;

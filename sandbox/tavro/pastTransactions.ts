@@ -14,7 +14,7 @@ import { OutputType } from '@libs/tavro-client/kit/types';
 import { PrivateKeyPrefix } from '@libs/tavro-client/networks';
 import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { seeds } from '../seeds';
-import { HistoryBuilder, type Person } from './historyBuilder';
+import { type Account, HistoryBuilder } from './historyBuilder';
 import type { Ledger } from './ledger';
 import { COIN, DAY_S, TX_FEE, WEI_PER_UNIT } from './parameters';
 import { tavroSeeds } from './seeds';
@@ -22,38 +22,48 @@ import { addressFromName } from './staking';
 
 // The transactions on a Tavro network before the sandbox starts.
 
-function personOfKey(key: Uint8Array): Person {
+function accountOfKey(key: Uint8Array): Account {
   const address = addressOfPublicKey(secp256k1.getPublicKey(key));
   const evmAddress = addressOfPrivateKey(key);
   return { external: () => address, change: () => address, importAddress: address, evmAddress };
 }
 
-function makePeople() {
+function createAccounts() {
   const tree = new KeyTree(tavroSeeds.tara.secret);
   const external = new HDNode(tree.nodeAt(`${TAVRO_ACCOUNT_PATH}/0`));
   const change = new HDNode(tree.nodeAt(`${TAVRO_ACCOUNT_PATH}/1`));
-  const tara: Person = {
-    ...personOfKey(tree.privateKeyAt(EVM_KEY_PATH)),
+  const tara: Account = {
+    ...accountOfKey(tree.privateKeyAt(EVM_KEY_PATH)),
     external: (index) => external.addressAt(index),
     change: (index) => change.addressAt(index),
   };
   const theosKey = bintools.cb58Decode(tavroSeeds.theo.secret.slice(PrivateKeyPrefix.length));
   const alicesKey = new KeyTree(seeds.alice.phrase).privateKeyAt(norvixKeyPath(0));
-  return { tara, theo: personOfKey(theosKey), alice: personOfKey(alicesKey) };
+  return { tara, theo: accountOfKey(theosKey), alice: accountOfKey(alicesKey) };
 }
 
-let cachedPeople: ReturnType<typeof makePeople> | undefined;
-const people = () => (cachedPeople ??= makePeople());
+let cachedAccounts: ReturnType<typeof createAccounts> | undefined;
 
-function stranger(name: string): Person {
+function getAccounts() {
+  cachedAccounts ??= createAccounts();
+  return cachedAccounts;
+}
+
+/** Returns an account with one address, whose key nobody knows. */
+function accountWithoutKey(name: string): Account {
   const address = addressFromName(name);
-  const own = () => address;
-  return { external: own, change: own, importAddress: address, evmAddress: `0x${address}` };
+  const getAddress = () => address;
+  return {
+    external: getAddress,
+    change: getAddress,
+    importAddress: address,
+    evmAddress: `0x${address}`,
+  };
 }
 
-/** Returns the first balances on the C-Chain. */
+/** Returns the initial balances on the C-Chain. */
 export function initialCChainBalances(): [address: string, wei: bigint][] {
-  const { tara, theo, alice } = people();
+  const { tara, theo, alice } = getAccounts();
   const wei = (coins: bigint) => coins * COIN * WEI_PER_UNIT;
   return [
     [tara.evmAddress, wei(45n)],
@@ -70,17 +80,17 @@ const VALIDATORS: readonly Row[] = [
   ['Cedar Labs', 12_000n, 90, 10, 97.25],
   ['Driftwood', 2000n, 18, 2, 92.4],
   ['', 5000n, 240, 3.5, 99.1],
-  // A wallet must offer none of these: one ends soon, one is often offline, one is full.
+  // The wallet must not offer the last three: one ends soon, one is often offline, and one is full.
   ['Ember Validation', 40_000n, 9, 2, 99.9],
   ['Fogbank', 30_000n, 200, 2, 61.3],
   ['Granite Pool', 3_000_000n, 330, 2, 100],
 ];
 
 export function createPastTransactions(ledger: Ledger, now: number): Ledger {
-  const { tara, theo, alice } = people();
-  const exchange = stranger('exchange');
-  const landlord = stranger('landlord');
-  const friend = stranger('friend');
+  const { tara, theo, alice } = getAccounts();
+  const exchange = accountWithoutKey('exchange');
+  const landlord = accountWithoutKey('landlord');
+  const friend = accountWithoutKey('friend');
   const coins = () => new GenesisAsset(ledger.parameters.assetID, PRIMARY_ASSET);
   const past = new HistoryBuilder(ledger, now);
 
@@ -99,7 +109,8 @@ export function createPastTransactions(ledger: Ledger, now: number): Ledger {
   ledger.allocate('X', coins().allocate(friend.external(0), 1000n * COIN));
   ledger.allocate('P', coins().allocate(theo.external(0), 50n * COIN));
 
-  // Tara's first payment also covers the fees of her later ones, so that she is left with 500 on X.
+  // This payment also covers the fees of tara's later transactions, so that exactly 500 TAVRO are left
+  // on the X-Chain.
   past.daysAgo(200).send(exchange, tara, 1200n * COIN + 8n * TX_FEE, 'Withdrawal');
   past.daysAgo(170).move(tara, 'X', 'P', 600n * COIN);
   past.daysAgo(160).delegate(tara, addressFromName('Basalt Nodes'), 200n * COIN, 90);

@@ -1,4 +1,4 @@
-/** Wallets of the Tavro networks, the same on both. Never use one for real money. */
+/** Wallets on both Tavro networks. Never use one for real money. */
 export const tavroSeeds = {
   tara: {
     shows: 'months of history, a running and a finished delegation, locked outputs',

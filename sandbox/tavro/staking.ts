@@ -10,7 +10,7 @@ export interface Validator {
   name?: string;
   stake: bigint;
   end: number;
-  /** The fee in percent, like `uptime`. */
+  /** In percent, like `uptime`. */
   fee: number;
   uptime: number;
 }
@@ -25,10 +25,12 @@ export interface Delegation {
 
 const YEAR_S = BigInt(365 * DAY_S);
 const MAX_SUPPLY = 720_000_000n * COIN;
-const MAX_WEIGHT = 3_000_000n * COIN;
-const WEIGHT_FACTOR = 5n;
+/** A validator and its delegators can stake this much together. */
+const MAX_TOTAL_STAKE = 3_000_000n * COIN;
+/** The total can also be at most this many times the validator's own stake. */
+const MAX_STAKE_FACTOR = 5n;
 
-/** Makes an address of 20 bytes from a name. Its key is unknown. */
+/** Returns an address of 20 bytes for a name. Nobody knows its key. */
 export const addressFromName = (name: string): string =>
   createHash('sha256').update(name).digest('hex').slice(0, 40);
 
@@ -48,11 +50,12 @@ export class Staking {
     return [...this.running].filter((delegation) => delegation.validator === validator);
   }
 
+  /** Returns the total of the delegations to a validator. */
   weightOf(validator: Validator): bigint {
     return sumOf(this.delegationsTo(validator).flatMap(({ tx }) => ({ amount: tx.weight })));
   }
 
-  /** Checks a transaction, and returns the delegation that it would start. Nothing changes yet. */
+  /** Checks a transaction, and returns the delegation that it would start. */
   review(tx: DelegationTx, now: number): Delegation {
     const { minDelegatorStake, minDuration } = this.parameters;
     const validator = this.validators.get(tx.nodeID);
@@ -64,11 +67,11 @@ export class Staking {
     check(duration <= YEAR_S, 'The delegation is too long.');
     check(tx.end <= validator.end, 'The delegation would end after its validator.');
     const total = validator.stake + this.weightOf(validator) + tx.weight;
-    const hasRoom = total <= validator.stake * WEIGHT_FACTOR && total <= MAX_WEIGHT;
+    const hasRoom = total <= validator.stake * MAX_STAKE_FACTOR && total <= MAX_TOTAL_STAKE;
     check(hasRoom, 'The validator has no room for this stake.');
 
-    // The yearly rate is 10 % for the shortest delegation and 12 % for a whole year. It applies to
-    // the stake's share of the coins that are not minted yet.
+    // The yearly rate grows with the duration, from 10 % to 12 % for a whole year. It applies to the
+    // stake's share of the coins that are not minted yet.
     const share = (MAX_SUPPLY - this.supply) * tx.weight * duration;
     const reward =
       (share * (10n * YEAR_S + 2n * duration)) / (this.supply * 100n * YEAR_S * YEAR_S);

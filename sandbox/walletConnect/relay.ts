@@ -14,18 +14,18 @@ interface Publication {
   attestation?: string;
 }
 
-interface Mail extends Publication {
+interface StoredMessage extends Publication {
   publishedAt: number;
-  /** Clients that must not get the message: its sender, and those who have confirmed it. */
-  done: Set<Client>;
+  /** The clients that must not receive the message (again): its sender and those that have confirmed it. */
+  excluded: Set<Client>;
 }
 
-/** A site or a wallet, known by its key, so that it finds its mail after a lost connection. */
+/** A site or a wallet. It is identified by its key, so it receives its messages after a lost connection. */
 class Client {
   readonly topics = new Set<string>();
   socket?: WebSocket;
-  /** The messages sent over the current connection, by the id of their push. */
-  readonly pushed = new Map<number, Mail>();
+  /** The messages that were sent over the current connection, by the id of the request with the message. */
+  readonly pushed = new Map<number, StoredMessage>();
 }
 
 const subscriptionId = (topic: string) => topic.slice(0, 32);
@@ -33,7 +33,7 @@ const subscriptionId = (topic: string) => topic.slice(0, 32);
 /** Carries encrypted messages between sites and wallets, and keeps them for clients that are offline. */
 export class Relay {
   private readonly clients = new Map<string, Client>();
-  private mail: Mail[] = [];
+  private messages: StoredMessage[] = [];
   private lastId = Date.now() * 1000;
 
   connect(clientId: string, socket: WebSocket): void {
@@ -46,7 +46,7 @@ export class Relay {
     socket.on('close', () => clearInterval(pings));
     socket.on('message', (frame) => {
       const { id, method, params } = JSON.parse(String(frame));
-      if (!method) return void client.pushed.get(id)?.done.add(client);
+      if (!method) return void client.pushed.get(id)?.excluded.add(client);
       const result = this.methods[method]?.(client, params as never);
       const error = { code: -32601, message: `No such method: ${method}` };
       socket.send(JSON.stringify({ id, jsonrpc: '2.0', ...(result ? { result } : { error }) }));
@@ -64,7 +64,7 @@ export class Relay {
     },
     irn_publish: (client, publication: Publication) => this.publish(client, publication),
 
-    // The next two also subscribe their sender, who would not get the responses otherwise.
+    // The next two methods also subscribe the sender. It would not receive the responses otherwise.
     wc_proposeSession: (
       client,
       params: { pairingTopic: string; sessionProposal: string; attestation?: string },
@@ -95,28 +95,31 @@ export class Relay {
   }
 
   private publish(sender: Client, publication: Publication): true {
-    this.mail.push({ ...publication, publishedAt: Date.now(), done: new Set([sender]) });
+    this.messages.push({ ...publication, publishedAt: Date.now(), excluded: new Set([sender]) });
     return true;
   }
 
-  /** Sends the waiting messages, but none to its own sender or twice over one connection. */
+  /** Sends the stored messages, but none to its own sender, and none twice over one connection. */
   private deliver(): void {
-    this.mail = this.mail.filter(({ publishedAt, ttl }) => Date.now() < publishedAt + ttl * 1000);
+    this.messages = this.messages.filter(
+      ({ publishedAt, ttl }) => Date.now() < publishedAt + ttl * 1000,
+    );
     for (const client of this.clients.values()) {
       const pushed = new Set(client.pushed.values());
-      for (const mail of this.mail) {
-        if (client.topics.has(mail.topic) && !mail.done.has(client) && !pushed.has(mail)) {
-          this.push(client, mail);
+      for (const message of this.messages) {
+        const isSubscribed = client.topics.has(message.topic);
+        if (isSubscribed && !message.excluded.has(client) && !pushed.has(message)) {
+          this.push(client, message);
         }
       }
     }
   }
 
-  private push(client: Client, mail: Mail): void {
-    const { topic, message, tag, publishedAt, attestation } = mail;
+  private push(client: Client, stored: StoredMessage): void {
+    const { topic, message, tag, publishedAt, attestation } = stored;
     const data = { topic, message, tag, publishedAt, attestation: attestation ?? '' };
     const id = ++this.lastId;
-    client.pushed.set(id, mail);
+    client.pushed.set(id, stored);
     const params = { id: subscriptionId(topic), data };
     client.socket?.send(JSON.stringify({ id, jsonrpc: '2.0', method: 'irn_subscription', params }));
   }

@@ -1,7 +1,7 @@
 import { generateKeyPairSync, sign } from 'node:crypto';
 import type { Service } from '../service';
 
-/** The one origin that has been reported as unsafe. */
+/** The only origin that the service reports as a scam. */
 export const SCAM_ORIGIN = 'https://free-bread.example';
 
 const { publicKey, privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' });
@@ -20,8 +20,8 @@ function signedToken(claims: object): string {
 const verdictOn = (origin: string) => ({ origin, isScam: origin === SCAM_ORIGIN });
 
 /**
- * Attests the origin of a site's message. The real service learns the origin from the browser, in a
- * frame inside the site's page; this one believes its caller.
+ * Confirms the origin of a site's message. The real service learns the origin from the browser, through
+ * a frame in the site's page. This one believes its caller.
  */
 export const verifyService: Service = {
   name: 'verify',

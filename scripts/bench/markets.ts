@@ -6,7 +6,7 @@ export const withMarkets = <Result>(
   measure: Parameters<typeof withHome<Result>>[1],
 ): Promise<Result> =>
   withHome(
-    (control) => control.world('prices.listMore', count, 5000),
+    (control) => control.world('prices.addTokens', count, 5000),
     async (home) => {
       await home.page.getByRole('tab', { name: 'Markets' }).click();
       await home.page.getByTestId('MarketsList').getByText('NVX Network').waitFor();

@@ -3,8 +3,8 @@ import { Struct } from '../schema';
 import { table } from '../table';
 
 /**
- * The resources that an account may use. The scope is the account, so every account is a scope of this
- * table.
+ * The resources that an account may use. The scope is the account, so the scopes are a list of all
+ * accounts.
  */
 export const userres = table(
   'userres',

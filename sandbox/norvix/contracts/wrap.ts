@@ -26,10 +26,7 @@ export const addresses2 = table(
   },
 );
 
-/**
- * The bridge's contract. Tokens that are sent to its account are paid out on the chain that the memo
- * names.
- */
+/** The bridge. Tokens that are sent to its account are paid out on the chain that the memo names. */
 export const wrapContract = new Contract(
   {
     /** An action that is signed but never executed: it proves the signer's identity to a service. */

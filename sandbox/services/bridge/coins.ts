@@ -1,16 +1,16 @@
 import { tokenContracts } from '../../norvix/genesis';
 import type { PerNetwork } from '../perNetwork';
 
-/** A coin on an outside chain, as the bridge takes and gives it. */
+/** A coin on one of the outside chains where the bridge accepts deposits and pays out withdrawals. */
 export interface CoinWallet {
-  /** An id that is unique within the coin. */
+  /** An id, which is unique among the wallets of a coin. */
   wallet: string;
   symbol: string;
   /** The chain's display name. */
   chain: string;
   network: string;
   precision: number;
-  /** Whether payments on that chain name their recipient in a memo. */
+  /** Whether payments on that chain need a memo that identifies the recipient. */
   hasWithdrawMemo: boolean;
   /** The fee of a withdrawal, in the coin itself. */
   fee: string;
@@ -19,7 +19,7 @@ export interface CoinWallet {
 export interface Coin {
   coin: string;
   name: string;
-  /** The token that stands for the coin on Norvix. */
+  /** The token that represents the coin on Norvix. */
   xtokenSymbol: string;
   xtokenContract: string;
   xtokenPrecision: number;

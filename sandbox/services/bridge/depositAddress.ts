@@ -3,10 +3,10 @@ import type { Chain } from '../../norvix/chain';
 import { addresses2 } from '../../norvix/contracts/wrap';
 import type { CoinWallet } from './coins';
 
-/** What the addresses of a chain begin with. */
+/** The first characters of the addresses on some chains. */
 const PREFIXES: Record<string, string> = { Bitcoin: 'bc1q', Litecoin: 'ltc1q', Dogecoin: 'D' };
 
-/** Makes up an address in the chain's format, always the same one for an account. */
+/** Invents an address in the chain's format. It is always the same for an account. */
 function inventAddress(chain: string, account: string): string {
   const digits = createHash('sha256').update(`${chain} ${account}`).digest('hex');
   if (/Ethereum|BEP20|Tavro/.test(chain)) return `0x${digits.slice(0, 40)}`;
@@ -15,10 +15,7 @@ function inventAddress(chain: string, account: string): string {
   return (PREFIXES[chain.replace(' (Testnet)', '')] ?? 'r') + digits.slice(0, 38);
 }
 
-/**
- * Returns the account's address on an outside chain, followed by "?memo=" and a memo if it needs
- * one.
- */
+/** Returns an account's deposit address on an outside chain. If the chain needs a memo, "?memo=…" follows. */
 export function depositAddress(
   chain: Chain,
   account: string,

@@ -10,20 +10,22 @@ export interface Quote {
   network: string;
 }
 
-const QUOTE_LIFE_MS = 10 * 60_000;
+const QUOTE_LIFETIME_MS = 10 * 60_000;
 
-/** The fees that the identity service has quoted and the bridge then takes. */
+/** The fees of withdrawals. The identity service quotes a fee, and the bridge then charges exactly that. */
 export class Quotes {
   private readonly quotes = new Map<string, { quote: Quote; time: number }>();
 
   constructor(private readonly norvix: NetworkName) {}
 
   /** Quotes the fee of a withdrawal. `currency` and `network` are those of a coin's wallet. */
-  make(currency: string, network: string, time: number): Quote {
+  create(currency: string, network: string, time: number): Quote {
     const fee = COINS[this.norvix]
       .flatMap(({ wallets }) => wallets)
       .find((wallet) => wallet.symbol === currency && wallet.network === network)?.fee;
-    if (!fee) throw new Refusal(`No ${currency} leaves for ${network}`, 'invalid_parameters');
+    if (!fee) {
+      throw new Refusal(`${currency} cannot be withdrawn to ${network}`, 'invalid_parameters');
+    }
     const quoteId = `quote-${this.quotes.size + 1}`;
     const quote = { quoteId, estimatedFee: fee, currency, network };
     this.quotes.set(quoteId, { quote, time });
@@ -31,9 +33,9 @@ export class Quotes {
   }
 
   get(quoteId: string, now: number): Quote | undefined {
-    const made = this.quotes.get(quoteId);
-    if (made && now - made.time > QUOTE_LIFE_MS) throw new Refusal('The quote has expired');
-    return made?.quote;
+    const entry = this.quotes.get(quoteId);
+    if (entry && now - entry.time > QUOTE_LIFETIME_MS) throw new Refusal('The quote has expired');
+    return entry?.quote;
   }
 }
 
@@ -52,7 +54,7 @@ export interface Withdrawal {
   transaction: string;
 }
 
-/** What the bridge of a network stores outside the chain. */
+/** What a network's bridge stores outside the chain. */
 export class BridgeRecords {
   readonly quotes: Quotes;
   readonly withdrawals: Withdrawal[] = [];

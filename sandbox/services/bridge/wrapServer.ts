@@ -14,8 +14,8 @@ import { COINS } from './coins';
 import { depositAddress } from './depositAddress';
 
 /**
- * Returns the account's deposit address for a coin. The wallet signs its proof once and reuses it for
- * every later address, so a proof never expires here.
+ * Returns the account's deposit address for a coin. The wallet signs its proof only once and reuses it
+ * for all later addresses, so the expiration is not checked.
  */
 function generateAddress(chain: Chain, body: unknown) {
   const account = provenAccount(chain, readProof(body));
@@ -29,36 +29,37 @@ function generateAddress(chain: Chain, body: unknown) {
   return { id: `${account}-${wallet}`, address, coin, wallet, ...(memo && { memo }) };
 }
 
-/** Parses the memo of a withdrawal's transfer: "XLM:mainnet:GABC…?memo=7:0.5", where 0.5 is the fee. */
-function readMemo(text: string) {
+/** Parses the memo of a withdrawal, for example "XLM:mainnet:GABC…?memo=7:0.5", where 0.5 is the fee. */
+function parseMemo(text: string) {
   const [, coin, network, address, memo, fee] =
     /^([^:]+):([^:]+):([^:?\s]+)(?:\?memo=(.+))?:([\d.]+)$/.exec(text) ?? [];
   if (!coin || !network || !address || !fee) throw new Refusal(`Invalid memo "${text}"`);
   return { coin, network, address, memo, fee };
 }
 
-/** Converts a decimal string to the smallest units of a token with `precision` decimals. */
+/** Converts a decimal string to the smallest unit of a token with `precision` decimals. */
 function toUnits(text: string, precision: number): bigint {
   const [whole = '', fraction = ''] = text.split('.');
   return BigInt(whole + fraction.slice(0, precision).padEnd(precision, '0'));
 }
 
-/** Checks a signed transfer to the bridge, broadcasts it and pays out. */
+/** Checks a signed transfer to the bridge, broadcasts it and records the payment on the outside chain. */
 function withdraw(world: World, chain: Chain, body: unknown) {
   const proof = readProof(body);
   const account = proof.signer.actor;
-  // A passkey's transfer lies inside another action, so only a trial execution shows it.
+  // When a passkey signs, the transfer is an action inside another action. It is found by executing the
+  // transaction on a copy of the chain.
   const { actions } = chain.copy(chain.now).executeSigned(checkProof(chain, proof));
   const transfer = actions.filter(isTransfer).find(({ data }) => data.to === 'norvix.wrap');
-  if (transfer?.data.from !== account) throw new Refusal('This is no transfer to the bridge');
+  if (transfer?.data.from !== account) throw new Refusal('This is not a transfer to the bridge');
 
-  const { coin: code, network, address, memo, fee } = readMemo(transfer.data.memo);
+  const { coin: code, network, address, memo, fee } = parseMemo(transfer.data.memo);
   const coin = COINS[chain.name].find((entry) => entry.coin === code);
   const wallet = coin?.wallets.find((entry) => entry.network === network);
-  if (!coin || !wallet) throw new Refusal(`No ${code} leaves for ${network}`);
+  if (!coin || !wallet) throw new Refusal(`${code} cannot be withdrawn to ${network}`);
   const sent = parseAmount(transfer.data.quantity);
   if (transfer.contract !== coin.xtokenContract || sent.symbol !== coin.xtokenSymbol) {
-    throw new Refusal(`${sent.symbol} of ${transfer.contract} does not stand for ${code}`);
+    throw new Refusal(`${sent.symbol} of ${transfer.contract} does not represent ${code}`);
   }
   if (/Ethereum|BEP20|Tavro/.test(wallet.chain) && !/^0x[\da-f]{40}$/i.test(address)) {
     throw new Refusal(`Invalid address "${address}"`);
@@ -69,7 +70,7 @@ function withdraw(world: World, chain: Chain, body: unknown) {
   const isQuoted = quote?.currency === wallet.symbol && quote.network === network;
   const feeUnits = toUnits(fee, sent.precision);
   if (!isQuoted || toUnits(quote.estimatedFee, sent.precision) !== feeUnits) {
-    throw new Refusal('The fee is not the quoted one');
+    throw new Refusal('The fee differs from the quoted one');
   }
   if (sent.units <= feeUnits) throw new Refusal('The amount does not cover the fee');
   if (world.members[chain.name].of(account).features.bridge !== 'TRUE') {
@@ -77,7 +78,7 @@ function withdraw(world: World, chain: Chain, body: unknown) {
   }
 
   const { id: transaction } = pushTransaction(chain, packProof(chain, proof));
-  // The bridge pays out only after the transfer has been executed.
+  // If the transfer was dropped, there is nothing to pay out.
   if (!chain.signedTransaction(transaction)) return { success: true, id: transaction };
   const amount = formatAmount({ ...sent, units: sent.units - feeUnits }).split(' ')[0] ?? '';
   const id = `withdrawal-${withdrawals.length + 1}`;

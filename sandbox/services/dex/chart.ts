@@ -4,14 +4,17 @@ import { LISTED_TOKENS, type Prices } from '../prices';
 const MINUTE_MS = 60_000;
 const DAY_MS = 24 * 60 * MINUTE_MS;
 
-/** The durations of intervals with a name; all other intervals are numbers of minutes. */
+/** The durations of the intervals with a letter. The other intervals are numbers of minutes. */
 const INTERVALS_MS: Record<string, number> = { '1D': DAY_MS, '1W': 7 * DAY_MS };
 
-/** The share by which prices move in a day. */
+/** The share by which a price typically changes in a day. */
 const VOLATILITY = 0.035;
 const STABLECOIN_VOLATILITY = 0.0004;
 
-/** After this time, today's price has only a third of its influence on an older one. */
+/**
+ * The older a price, the less the current one influences it. After this time a third of the influence is
+ * left.
+ */
 const PRICE_DECAY_MS = 30 * DAY_MS;
 
 /** Returns a pseudo-random number between -1 and 1, always the same for the same arguments. */
@@ -22,10 +25,7 @@ function noise(seed: number, i: number): number {
   return ((bits ^ (bits >>> 15)) >>> 0) / 2 ** 31 - 1;
 }
 
-/**
- * Adds up waves of all periods between minutes and years, the longer the higher, as prices have
- * them.
- */
+/** Adds up waves with periods from minutes to years. The longer ones are higher, as in real prices. */
 function randomWalk(seed: number, time: number): number {
   let sum = 0;
   for (let period = 2 * MINUTE_MS, i = 1; period < 700 * DAY_MS; period *= 2.3, i++) {
@@ -39,7 +39,7 @@ function randomWalk(seed: number, time: number): number {
   return sum;
 }
 
-/** Makes up a token's price at any past time, in line with its price now and its change in 24 hours. */
+/** Returns a function that invents past prices. They match the current price and its change in 24 hours. */
 function priceHistory(prices: Prices, symbol: string, now: number) {
   const contract = tokenContracts.get(symbol) ?? '';
   const change = LISTED_TOKENS.find((t) => t.symbol === symbol && t.contract === contract)?.change;
@@ -69,7 +69,7 @@ interface Query {
   limit: number;
 }
 
-/** Returns the candles from the first that begins after `from` to the current, unfinished one. */
+/** Returns the candles that begin between `from` and `to`. The newest one may be unfinished. */
 export function candles(prices: Prices, now: number, { symbol, interval, ...query }: Query) {
   const [bid = '', ask = ''] = symbol.split('_');
   const bidPrice = priceHistory(prices, bid, now);
@@ -83,14 +83,14 @@ export function candles(prices: Prices, now: number, { symbol, interval, ...quer
   return Array.from({ length: Math.max(0, last - first + 1) }, (_, i) => {
     const time = (first + i) * length;
     const end = Math.min(time + length, now);
-    const within = [0, 0.25, 0.5, 0.75, 1].map((share) => price(time + (end - time) * share));
+    const samples = [0, 0.25, 0.5, 0.75, 1].map((share) => price(time + (end - time) * share));
     const volume = Math.round(1e6 * (1.2 + noise(length, first + i)));
     return {
       time,
-      open: within[0] as number,
-      high: Math.max(...within),
-      low: Math.min(...within),
-      close: within[4] as number,
+      open: samples[0] as number,
+      high: Math.max(...samples),
+      low: Math.min(...samples),
+      close: samples[4] as number,
       volume,
       volume_bid: volume / 2,
       count: Math.ceil(volume / 50_000),

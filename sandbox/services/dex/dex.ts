@@ -5,7 +5,7 @@ import { candles } from './chart';
 import { findActions, findTransaction } from './history';
 import { listMarkets, MARKETS } from './markets';
 
-/** How many seconds the exchange's data are behind the chain. */
+/** How many seconds the exchange's data are behind the chain. Responses contain this number. */
 const sync = 1;
 
 function chart({ query, world }: ServiceRequest) {
@@ -19,7 +19,7 @@ function chart({ query, world }: ServiceRequest) {
   return { sync, data: candles(world.prices, now, { symbol, interval, from, to, limit }) };
 }
 
-/** The exchange's services. They are separate, so that tests can let each fail alone. */
+/** The exchange's services. They are separate, so that each can fail alone in tests. */
 export const dexServices: Service[] = Object.values(
   perNetwork((network): Service[] => {
     const base = `${network}/dex-api`;

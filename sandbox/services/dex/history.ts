@@ -5,7 +5,7 @@ import { matchesFilter } from '../indexer';
 import { Refusal } from '../refusal';
 import { queryNumber } from '../routes';
 
-/** Formats an action as the exchange's database does: every counter is a string. */
+/** Formats an action as the exchange does, with all counters as strings. */
 const traceOf = ({ contract, name, authorization, data, sequence }: ExecutedAction) => ({
   action_ordinal: '1',
   creator_action_ordinal: '0',
@@ -100,7 +100,7 @@ export function findTransaction(chain: Chain, trx_id: string) {
     partial,
     action_traces: actions.map(traceOf),
   };
-  const inBlock = { block_num, block_timestamp: block_time, trace: transactionTrace };
+  const trace = { block_num, block_timestamp: block_time, trace: transactionTrace };
   const block = { seq: block_num, block_num, block_time };
-  return { data: { ...block, trx_id, trace: inBlock, irreversible: true } };
+  return { data: { ...block, trx_id, trace, irreversible: true } };
 }

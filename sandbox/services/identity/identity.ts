@@ -18,8 +18,8 @@ function memberOf({ members }: World, chain: Chain, account: string): Member {
   throw new Refusal('User not found', 'not_found', 404);
 }
 
-/** Records that the owner of the request's token accepts the documents that the body names. */
-function accept({ world, headers, body }: ServiceRequest, chain: Chain) {
+/** Records that the owner of the request's token has accepted the terms or the privacy policy. */
+function acceptDocuments({ world, headers, body }: ServiceRequest, chain: Chain) {
   const token = String(headers.authorization ?? '').replace('Bearer ', '');
   const account = world.members[chain.name].ownerOfToken(token);
   if (!account) throw new Refusal('Unauthorized', 'unauthorized', 401);
@@ -35,23 +35,23 @@ const statusOf = ({ termsOfService, privacyPolicy }: Member) => ({ termsOfServic
 /** Returns the explorer's prices in the identity service's format. */
 const exchangeRates = (chain: Chain, prices: Prices) =>
   listTokens(chain, prices, '').map(({ account: contract, symbol, rank, price }) => {
-    const figures = {
+    const marketData = {
       price: price.usd,
       priceChangePercent: price.change_24hr,
       marketCap: price.marketcap_usd,
       volume: price.volume_usd_24h,
     };
-    const rate = { counterCurrency: 'USD', ...figures, timestamp: chain.now() };
+    const rate = { counterCurrency: 'USD', ...marketData, timestamp: chain.now() };
     return { contract, symbol, rank, rates: [rate] };
   });
 
-/** The identity service, in parts that tests can let fail one by one. */
+/** The identity service. Its parts are separate, so that each can fail alone in tests. */
 function identityOf(network: NetworkName): Service[] {
   const base = `${network}/identity`;
   const chainOf = ({ world }: ServiceRequest) => world.norvix[network];
-  const part = (path: string, calls: Parameters<typeof routes>[0]): Service => ({
+  const part = (path: string, endpoints: Parameters<typeof routes>[0]): Service => ({
     name: base + path,
-    handle: routes(calls),
+    handle: routes(endpoints),
   });
   return [
     { name: base, handle: () => undefined },
@@ -72,14 +72,14 @@ function identityOf(network: NetworkName): Service[] {
     part('/v1/users', {
       'GET /by-chain-account/*/legal-doc-status': (request, account = '') =>
         statusOf(memberOf(request.world, chainOf(request), account)),
-      'PATCH /me/legal-doc-status': (request) => accept(request, chainOf(request)),
+      'PATCH /me/legal-doc-status': (request) => acceptDocuments(request, chainOf(request)),
     }),
     part('/v1/swaps', {
       'POST /calculate-estimated-fee': ({ world, body }) => {
-        const { currency, network: outside } = fieldsOf(body);
-        return world.bridge[network].quotes.make(
+        const { currency, network: outsideNetwork } = fieldsOf(body);
+        return world.bridge[network].quotes.create(
           String(currency),
-          String(outside),
+          String(outsideNetwork),
           world.norvix[network].now(),
         );
       },

@@ -1,18 +1,15 @@
-/** A member's permission to use a feature. "NEEDS_KYC" means only after an identity check. */
-export type Permit = 'TRUE' | 'FALSE' | 'NEEDS_KYC';
+/** Whether a member may use a feature. "NEEDS_KYC" means only after an identity check. */
+export type FeatureAccess = 'TRUE' | 'FALSE' | 'NEEDS_KYC';
 
 export interface Member {
-  /** undefined while the service knows no more of the account than that it exists. */
+  /** undefined if the service does not know the address. It then asks for one at the next login. */
   email?: string;
   termsOfService: boolean;
   privacyPolicy: boolean;
-  features: Record<'fiat' | 'bridge' | 'swap' | 'brim', Permit>;
+  features: Record<'fiat' | 'bridge' | 'swap' | 'brim', FeatureAccess>;
 }
 
-/**
- * The members of a network's identity service. Every account is fully signed up unless a test
- * changes it.
- */
+/** The users of a network's identity service. All have completed the sign-up unless a test changes that. */
 export class Members {
   private readonly members = new Map<string, Member>();
   private readonly tokens = new Map<string, string>();
@@ -30,7 +27,7 @@ export class Members {
     return member;
   }
 
-  /** Returns a token that is valid for the account until the next reset. */
+  /** Returns a token that authorises requests for the account until the next reset. */
   issueToken(account: string): string {
     const token = `token-${this.tokens.size + 1}-${account}`;
     this.tokens.set(token, account);

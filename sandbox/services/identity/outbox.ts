@@ -9,7 +9,7 @@ export interface Mail {
 
 const CODE_LIFETIME_MS = 15 * 60_000;
 
-/** Every code that the identity service has mailed. */
+/** The mails of the identity service. Each contains a verification code. */
 export class Outbox {
   readonly mails: Mail[] = [];
   /** Called with each mail, so that `npm start` can print its code. */
@@ -24,7 +24,7 @@ export class Outbox {
     this.onMail?.(mail);
   }
 
-  /** Throws unless `code` is the newest one mailed to the address, and still valid. */
+  /** Throws unless `code` is the newest one for this address and has not expired. */
   check(to: string, code: string): void {
     const mail = this.mails.filter((mail) => mail.to === to).at(-1);
     if (mail?.code !== code) {

@@ -1,7 +1,4 @@
-/**
- * The tokens that the pay service sells on each of the wallet's networks, with the names that it
- * uses.
- */
+/** The tokens that the pay service sells on each network. `mapped_symbols` has its names for them. */
 export const PAY_TOKENS = [
   {
     chain_name: 'norvix',

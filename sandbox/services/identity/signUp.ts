@@ -5,7 +5,7 @@ import type { World } from '../../world';
 import { fieldsOf } from '../fieldsOf';
 import { Refusal } from '../refusal';
 
-/** Email addresses of these domains are refused, so that tests can see how the wallet reacts. */
+/** The service refuses email addresses of these domains, so that tests can check how the wallet reacts. */
 const REFUSED_DOMAINS: Record<string, [code: string, message: string]> = {
   'disposable.example': ['disposable_email', 'Disposable email addresses are not allowed'],
   'nomail.example': ['invalid_mx_record', 'The domain of this address takes no mail'],
@@ -19,7 +19,7 @@ export function checkEmail(email: string): void {
   if (code) throw new Refusal(message, code);
 }
 
-function readKey(text: string): string {
+function parsePublicKey(text: string): string {
   try {
     return String(PublicKey.from(text));
   } catch {
@@ -30,19 +30,19 @@ function readKey(text: string): string {
 /** Creates an account for a user who has entered the code that was mailed to them. */
 export function signUp(world: World, chain: Chain, body: unknown) {
   const fields = fieldsOf(body);
-  const text = (name: string) => String(fields[name] ?? '').trim();
-  const email = text('email');
-  const name = text('name');
-  const account = text('chainAccount');
-  const owner = readKey(text('ownerPublicKey'));
-  const active = readKey(text('activePublicKey'));
+  const field = (name: string) => String(fields[name] ?? '').trim();
+  const email = field('email');
+  const name = field('name');
+  const account = field('chainAccount');
+  const owner = parsePublicKey(field('ownerPublicKey'));
+  const active = parsePublicKey(field('activePublicKey'));
 
   checkEmail(email);
   if (name === '' || [...name].length > 60) throw invalid('Invalid name');
   if (!/^[a-z1-5]{4,12}$/.test(account)) throw invalid('Invalid account name');
   if (chain.storage.account(account)) throw invalid('This account name is taken');
 
-  const code = text('verificationCode');
+  const code = field('verificationCode');
   if (code === '') {
     world.outbox.send(email);
     throw new Refusal('Verification code required', 'mfa_required');

@@ -51,7 +51,7 @@ function pet(title: string): string {
   return ground + pixels.join('') + nose;
 }
 
-/** The colours of posters: the background, three for the tiles, and the letter's. */
+/** The colours of posters: one for the background, three for the tiles and one for the letter. */
 const POSTER_COLOURS = [
   ['#f4ead5', '#e4572e', '#f3a712', '#a8c6c1', '#1d3557'],
   ['#14213d', '#fca311', '#3a5a98', '#e76f51', '#fdf6e8'],
@@ -78,7 +78,7 @@ function poster(title: string, initial: string): string {
   ].join('');
 }
 
-/** Draws the image of a content hash. The words in the hash decide what it shows. */
+/** Draws the image with this IPFS hash. The words in the hash decide what the image shows. */
 export function artwork(hash: string, width?: number): string {
   const range = /^QmRange(\d+)$/.exec(hash)?.[1];
   if (range) return square(landscape(Number(range)), width);

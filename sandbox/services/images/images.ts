@@ -7,7 +7,7 @@ import { respondWithVideo } from './video';
 
 const respondWithSvg = (svg: string) => new Reply(200, svg, 'image/svg+xml');
 
-/** The functions that draw the images of each path. They get what the parentheses match. */
+/** The functions that draw the images. Each receives the part of the path that the parentheses match. */
 const DRAWINGS: [path: RegExp, draw: (name: string, width?: number) => string][] = [
   [/^\/images\/tokens\/[^/]+\/(\w+)\.svg$/, tokenLogo],
   [/^\/images\/logos\/(\w+)\.png$/, (name, width) => tokenLogo(name.toUpperCase(), width)],
@@ -16,7 +16,7 @@ const DRAWINGS: [path: RegExp, draw: (name: string, width?: number) => string][]
   [/^\/ipfs\/ipfs\/(\w+)$/, artwork],
 ];
 
-/** Responds with the image or video of a path; undefined if there is none. */
+/** Responds with the image or video at a path. Returns undefined if there is none. */
 function respond(path: string, request: ServiceRequest, width?: number): Reply | undefined {
   if (/\/Qm\w*Film$/.test(path)) return respondWithVideo(request);
   // Tests use this hash to see how the wallet shows a missing image.
@@ -34,7 +34,7 @@ export const imageServices: Service[] = [
   { name: 'images', handle: (request) => respond(`/images${request.path}`, request) },
   {
     name: 'images/cdn-cgi/image',
-    // The path is "/width=80/" and the URL of the image.
+    // The path consists of "/width=80/" and the URL of the image.
     handle: (request) => {
       const [, width, url = ''] = /^\/width=([\d.]+)\/(.+)$/.exec(request.path) ?? [];
       const path = decodeURIComponent(url).replace(/^https?:\/+[^/]+/, '');

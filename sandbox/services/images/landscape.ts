@@ -24,7 +24,7 @@ function blend(from: string, to: string, share: number): number[] {
 
 const mix = (from: string, to: string, share: number) => `rgb(${blend(from, to, share).join()})`;
 
-/** Makes the heights of a ridge around 0. Each round puts a displaced point between two others. */
+/** Returns the heights of a ridge. Each round adds a point at a random height between two others. */
 function ridge(random: () => number, roughness: number): number[] {
   let heights = [0, 1, 2, 3].map(() => (random() - 0.5) * roughness);
   for (let round = 1, reach = roughness * 0.7; round <= 4; round++, reach *= 0.46) {
@@ -41,7 +41,7 @@ function ridge(random: () => number, roughness: number): number[] {
 const gradient = (id: string, top: string, bottom: string, end = 1) =>
   `<linearGradient id="${id}" x2="0" y2="${end}"><stop stop-color="${top}"/><stop offset="1" stop-color="${bottom}"/></linearGradient>`;
 
-/** Draws mountains one behind the other, with mist between them and firs on the nearest. */
+/** Draws several layers of mountains with mist between them, and firs on the nearest layer. */
 export function landscape(index: number): string {
   const random = randomNumbers(`range ${index}`);
   const [sky, horizon, sun, far, near] = PALETTES[index % PALETTES.length] as Palette;

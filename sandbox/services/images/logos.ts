@@ -1,6 +1,6 @@
 import { gradient, letter, randomNumbers, square } from './svg';
 
-/** The hues of well-known coins. The others get one from their name. */
+/** The hues of some coins. For the others the hue is computed from the symbol. */
 const HUES: Record<string, number> = {
   NVX: 262,
   XBTC: 33,

@@ -1,4 +1,4 @@
-/** Returns a generator of numbers from 0 up to 1 that are always the same for the same seed. */
+/** Returns a generator of numbers between 0 and 1, which are always the same for the same seed. */
 export function randomNumbers(seed: string): () => number {
   let state = 2166136261;
   for (const letter of seed) state = Math.imul(state ^ letter.charCodeAt(0), 16777619);
@@ -8,7 +8,7 @@ export function randomNumbers(seed: string): () => number {
   };
 }
 
-/** Makes a square image. `body` uses units of a hundredth of its side, and `width` is in pixels. */
+/** Creates a square image. The coordinates in `body` go from 0 to 100, and `width` is in pixels. */
 export const square = (body: string, width = 400): string =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100" width="${width}" height="${width}">${body}</svg>`;
 

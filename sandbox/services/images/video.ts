@@ -4,7 +4,7 @@ import type { ServiceRequest } from '../../service';
 
 let bytes: Buffer | undefined;
 
-/** Responds with the sandbox's only video, or with the part of it that a player asks for. */
+/** Responds with the sandbox's only video, or with the part of it that the player requests. */
 export function respondWithVideo({ headers }: ServiceRequest): Reply {
   bytes ??= readFileSync(`${__dirname}/waves.mp4`);
   const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(String(headers.range)) ?? [];

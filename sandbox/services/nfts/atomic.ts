@@ -16,15 +16,15 @@ import { type Sale, salesOf } from './sales';
 
 const success = (data: unknown) => ({ success: true, data, query_time: Date.now() });
 
-/** Returns the page of a list that the query names; the first page is 1. */
+/** Returns the requested page of a list. The first page is 1. */
 function pageOf<T>(list: T[], query: URLSearchParams): T[] {
   const limit = queryNumber(query, 'limit', 100);
   const first = (queryNumber(query, 'page', 1) - 1) * limit;
   return list.slice(first, first + limit);
 }
 
-/** Returns each different value with the number of times that it occurs. */
-function countValues<T>(values: T[]): [value: T, times: number][] {
+/** Returns each distinct value with the number of its occurrences. */
+function countValues<T>(values: T[]): [value: T, count: number][] {
   const counts = new Map<T, number>();
   for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1);
   return [...counts];
@@ -35,14 +35,14 @@ function summary(chain: Chain, account: string) {
   const held = assetsOf(chain, account);
   const collectionOf = new Map(held.map((row) => [row.template_id, row.collection_name]));
   return {
-    collections: countValues(held.map((row) => row.collection_name)).map(([name, times]) => ({
+    collections: countValues(held.map((row) => row.collection_name)).map(([name, count]) => ({
       collection: collectionRecord(chain, name),
-      assets: String(times),
+      assets: String(count),
     })),
-    templates: countValues(held.map((row) => row.template_id)).map(([id, times]) => ({
+    templates: countValues(held.map((row) => row.template_id)).map(([id, count]) => ({
       collection_name: collectionOf.get(id),
       template_id: String(id),
-      assets: String(times),
+      assets: String(count),
     })),
     assets: String(held.length),
   };
@@ -73,7 +73,7 @@ const priceFields = ({ units, symbol, contract, precision }: NftPrice) => ({
   suggested_median: String(units),
 });
 
-/** Returns the lowest price of each template that is on sale. */
+/** Returns the lowest price of each template whose assets are for sale. */
 function offers(chain: Chain, prices: NftPrices, query: URLSearchParams) {
   const collection = query.get('collection_name') ?? '';
   const found = templateIds(chain, collection).flatMap((id) => {

@@ -15,15 +15,19 @@ const price = (units: bigint, symbol: string, precision: number): NftPrice => ({
   contract: tokenContracts.get(symbol) ?? '',
 });
 
-/** The default price of a template's assets: five dollars times its id, and less from id 30 on. */
-const defaultPrice = (template: number) =>
-  price(
-    BigInt(template < 30 ? template * 20 : 10 + ((template * 137) % 401)) * 250_000n,
-    'XUSDC',
-    6,
-  );
+/** A quarter of a dollar in the smallest unit of XUSDC. */
+const QUARTER_DOLLAR = 250_000n;
 
-/** The price of each template's assets; null if none is on sale. */
+/**
+ * Returns the price of a template's assets before tests change it. It is five dollars times the
+ * template's id. The many templates from id 30 on cost between 2.50 and 102.50 dollars.
+ */
+function defaultPrice(template: number): NftPrice {
+  const quarters = template < 30 ? template * 20 : 10 + ((template * 137) % 401);
+  return price(BigInt(quarters) * QUARTER_DOLLAR, 'XUSDC', 6);
+}
+
+/** The price of each template's assets. It is null if none of them is for sale. */
 export class NftPrices {
   private readonly changed = new Map<number, NftPrice | null>([
     [2, price(5_000_000n, 'NVX', 4)],
@@ -35,7 +39,7 @@ export class NftPrices {
     return changed === undefined ? defaultPrice(template) : changed;
   }
 
-  /** Sets a price in whole dollars; null takes the assets off the market. */
+  /** Sets a price in whole dollars. With null the template's assets are no longer for sale. */
   set(template: number, usd: number | null): void {
     this.changed.set(template, usd === null ? null : price(BigInt(usd) * 1_000_000n, 'XUSDC', 6));
   }

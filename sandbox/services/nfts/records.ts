@@ -30,7 +30,7 @@ export function collectionRecord(chain: Chain, name: string) {
   };
 }
 
-/** Returns a collection without its `data`, as it stands inside a template, an asset or a sale. */
+/** Returns a collection without its `data`, as templates, assets and sales contain it. */
 function briefCollection(chain: Chain, name: string) {
   const { contract, data, ...brief } = collectionRecord(chain, name);
   return brief;
@@ -54,7 +54,7 @@ export function templateRecord(chain: Chain, collection: string, id: number) {
 }
 
 export function assetRecord(chain: Chain, owner: string, row: AssetRow) {
-  // The template inside an asset leaves out the fields that the asset itself has.
+  // The template in an asset's record lacks the fields that the asset has itself.
   const { contract, collection, schema, name, ...template } = templateRecord(
     chain,
     row.collection_name,

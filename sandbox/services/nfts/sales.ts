@@ -17,12 +17,12 @@ export interface Sale {
 const FIRST_ASSET_ID = 1_099_511_627_776;
 const DAY_MS = 86_400_000;
 
-/** Some assets were sold to these accounts before their present owner bought them. */
+/** Some assets were sold to these accounts before the present owner bought them. */
 const DEALERS = ['sophia', 'victor'];
 
 /**
- * Returns every sale so far, oldest first. Each asset that has a price was sold by its author when it
- * was minted. Two of three were sold again after that, at a higher price each time.
+ * Returns all sales until now, oldest first. Each asset with a price was sold by its author when it was
+ * minted. Two thirds of them were then sold again, once or twice, and each time at a higher price.
  */
 export function salesOf(chain: Chain, prices: NftPrices): Sale[] {
   const mints = chain.executedActions.filter(
@@ -36,8 +36,8 @@ export function salesOf(chain: Chain, prices: NftPrices): Sale[] {
     const asset = { asset: String(FIRST_ASSET_ID + i), collection: String(data.collection_name) };
     return buyers.map((buyer, step) => {
       const seller = buyers[step - 1] ?? String(data.authorized_minter);
-      const salesToCome = BigInt(buyers.length - 1 - step);
-      const paid = { ...price, units: price.units - (price.units * salesToCome) / 4n };
+      const laterSales = BigInt(buyers.length - 1 - step);
+      const paid = { ...price, units: price.units - (price.units * laterSales) / 4n };
       return { ...asset, template, time: time + step * DAY_MS, seller, buyer, price: paid };
     });
   });

@@ -274,7 +274,7 @@ test('a repeated request after an unknown outcome returns the first payment, and
   await control.advance(5000);
   // The same request of another site is a separate payment.
   const action = site.payment('1.0000 NVX', 'Rye');
-  const other = await site.ask({ action }, { identity: 'nameless' });
+  const other = await site.ask({ action }, { identity: 'missing' });
   await approve(other);
   const paid = await balance();
   // The user has visited a payment screen meanwhile.
