@@ -2,9 +2,7 @@ import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { keccak_256 } from '@noble/hashes/sha3.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 
-/**
- * Returns the address with its EIP-55 checksum: the case of each letter is a bit of the address's hash.
- */
+/** Returns the address with its EIP-55 checksum: the case of each letter is a bit of the address's hash. */
 export function toChecksumAddress(address: string): string {
   const digits = address.slice(2).toLowerCase();
   const hash = bytesToHex(keccak_256(utf8ToBytes(digits)));

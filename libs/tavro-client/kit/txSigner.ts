@@ -30,8 +30,9 @@ import type { TavroWallet } from './wallet';
 export interface ImportTerms {
   /** The id of the export for which the import waits. */
   exportID?: string;
-  /** The confirmed fee, and the confirmed amount that arrives after its deduction. */
+  /** The confirmed fee. */
   fee?: BN;
+  /** The confirmed amount, which must arrive after the deduction of the fee. */
   amount?: BN;
 }
 
@@ -100,10 +101,7 @@ export class TxSigner {
     );
   }
 
-  /**
-   * Returns the amount that an import would add, and its fee with a margin for the price. Nothing is
-   * signed.
-   */
+  /** Returns the amount that an import would add, and its fee with a margin for the price. */
   async getImportable(chain: Chain, source: Chain) {
     const { coins, fee } = await this.readImport(chain, source, 'getBaseFeeRecommended');
     const exportIDs = coins.map(({ txID }) => formatID(txID));
@@ -144,11 +142,14 @@ export class TxSigner {
     const shownLocks =
       utxos && new Map(utxos.map(({ id, output }) => [id, output.stakeableLocktime ?? 0]));
     const now = UnixNow();
-    const stakeable = (await this.wallet.updateUtxosP()).stakeable(now).filter((coin) => {
-      const shown = shownLocks ? shownLocks.get(utxoID(coin)) : 0;
-      if (shown === undefined) return false;
-      return stakeableUntil(coin.output, now) === (shown > now ? BigInt(shown) : 0n);
-    });
+    const hasShownLock = (coin: Coin) => {
+      const shownLock = shownLocks ? shownLocks.get(utxoID(coin)) : 0;
+      if (shownLock === undefined) return false;
+      const expectedLock = shownLock > now ? BigInt(shownLock) : 0n;
+      return stakeableUntil(coin.output, now) === expectedLock;
+    };
+    const utxosP = await this.wallet.updateUtxosP();
+    const stakeable = utxosP.stakeable(now).filter(hasShownLock);
     const own = this.wallet.changeAddress('P');
     const { coins, staked, change } = chooseStake(
       stakeable,

@@ -64,9 +64,7 @@ export async function testStoredSecret(
 
 const MIN_KEY_LENGTH_WITH_PIN = 16;
 
-/**
- * The phone's key store. Android encrypts each item with the PIN, and an iPhone authenticates its owner.
- */
+/** The phone's key store. Android encrypts each item with the PIN, and an iPhone authenticates its owner. */
 class Keychain implements KeyItems {
   private readonly items: SecureStore;
 

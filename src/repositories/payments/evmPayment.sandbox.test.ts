@@ -122,11 +122,11 @@ const deliverTwice = (network: string) =>
 async function interceptFirstBroadcast(
   handle: (passOn: () => Promise<Response>) => Promise<Response>,
 ) {
-  let isChanged = false;
+  let isIntercepted = false;
   vi.spyOn(globalThis, 'fetch').mockImplementation((url, request) => {
     const passOn = () => realFetch(url, request);
-    if (isChanged || !String(request?.body).includes('eth_sendRawTransaction')) return passOn();
-    isChanged = true;
+    if (isIntercepted || !String(request?.body).includes('eth_sendRawTransaction')) return passOn();
+    isIntercepted = true;
     return handle(passOn);
   });
 }
@@ -144,38 +144,41 @@ async function passTime() {
   vi.spyOn(Date, 'now').mockImplementation(() => (now += 40_000));
 }
 
-type Trouble = (network: string) => Promise<unknown>;
-const both =
-  (...troubles: Trouble[]) =>
+type Fault = (network: string) => Promise<unknown>;
+const combine =
+  (...faults: Fault[]) =>
   (network: string) =>
-    Promise.all(troubles.map((trouble) => trouble(network)));
+    Promise.all(faults.map((fault) => fault(network)));
 
-const troubles: Record<string, Trouble> = {
+const faults: Record<string, Fault> = {
   'a request that is delivered twice': deliverTwice,
-  'a request that is delivered twice, and a look-up that lags': both(deliverTwice, lag(...lookUps)),
+  'a request that is delivered twice, and a look-up that lags': combine(
+    deliverTwice,
+    lag(...lookUps),
+  ),
   'a lost response': loseResponse,
-  'a lost response, and a look-up that lags': both(loseResponse, lag(...lookUps)),
-  'a lost response, and a node that lags': both(loseResponse, lag()),
-  'a node that lags while time passes': both(lag(), passTime),
+  'a lost response, and a look-up that lags': combine(loseResponse, lag(...lookUps)),
+  'a lost response, and a node that lags': combine(loseResponse, lag()),
+  'a node that lags while time passes': combine(lag(), passTime),
   'a count that lags': lag(...counts),
   'a transaction that is dropped': (network) => control.world('evm.drop', network),
 };
 
-async function endTrouble(network: string) {
+async function endFault(network: string) {
   await control.fault('*', null);
   await control.world('evm.lag', network);
 }
 
 describe.each(Object.keys(kinds) as Kind[])('%s', (kind) => {
-  test.each(Object.entries(troubles))('%s', async (name, trouble) => {
+  test.each(Object.entries(faults))('%s', async (name, fault) => {
     const { network, ...payment } = await start(kind);
     // Only a block could show that a transaction will be dropped, and no payment waits for one.
     if (!name.endsWith('dropped')) {
-      await trouble(network);
-      await expectTrueOutcomes(payment, () => endTrouble(network));
+      await fault(network);
+      await expectTrueOutcomes(payment, () => endFault(network));
     }
-    await trouble(network);
-    await expectEachSentIsPaid(payment, () => endTrouble(network));
+    await fault(network);
+    await expectEachSentIsPaid(payment, () => endFault(network));
   });
 });
 
@@ -188,7 +191,7 @@ async function sendElsewhere(from: string, to: string, data: string) {
   await node('eth_sendTransaction', { from, to, data });
 }
 
-const allUsdc = async (from: string) =>
+const transferOfAllUsdc = async (from: string) =>
   encodeTransfer(
     evmAddresses.shop,
     BigInt(await control.world('evm.balance', 'ethereum', from, 'USDC')),
@@ -256,13 +259,13 @@ test('a new payment to the same recipient is not mistaken for an earlier one', a
   expect(await press('0.1')).toBe('sent');
   await lag()('ethereum');
   expect(await press('0.1', evmAddresses.nora)).toBe('failed');
-  await endTrouble('ethereum');
+  await endFault('ethereum');
   expect(await press('0.2')).toBe('sent');
 
   // Only the look-ups lag: the node that accepts the broadcast knows the first payment.
   await lag('eth_getTransactionCount', 'eth_getTransactionByHash')('ethereum');
   expect(await press('0.1', evmAddresses.nora)).toBe('sent');
-  await endTrouble('ethereum');
+  await endFault('ethereum');
   expect(await press('0.2')).toBe('sent');
 
   // The provider omits pending transactions.
@@ -345,7 +348,7 @@ test('a token arrives although its recipient has emptied the address since the e
   const { carol } = evmAddresses;
   const { address } = evmTokens.USDC;
   const { gasLimit } = await transaction.getFeeData(1n, carol, address);
-  await sendElsewhere(carol, address, await allUsdc(carol));
+  await sendElsewhere(carol, address, await transferOfAllUsdc(carol));
   await transaction.sendToken({ ...usdc('0.000001', carol), gasLimit: Number(gasLimit) });
   expect(await control.world('evm.balance', 'ethereum', carol, 'USDC')).toBe('1');
 });
@@ -354,7 +357,7 @@ test('a payment is refused while another device is spending the same tokens', as
   const press = await kinds.token();
   const { alice } = evmAddresses;
   await node('evm_setAutomine', false);
-  await sendElsewhere(alice, evmTokens.USDC.address, await allUsdc(alice));
+  await sendElsewhere(alice, evmTokens.USDC.address, await transferOfAllUsdc(alice));
   await expect(press()).rejects.toThrow(translate('evm.nonceTaken'));
 });
 

@@ -9,7 +9,7 @@ import { initRepositories } from '../initRepositories';
 import { ownAction } from '../norvix/ownAction';
 import { expectTrueOutcomes } from './outcomeForTests';
 
-// The ordinary faults of an honest network, for each way in which a Norvix account pays.
+// Each way in which a Norvix account pays is tested during the ordinary faults of an honest network.
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const auth = { actor: 'alice', permission: 'active' };
@@ -20,7 +20,8 @@ let startedTests = 0;
 async function start() {
   await appService.initialize();
   const repositories = await initRepositories();
-  if (repositories.family !== EBlockchains.NORVIX) throw new Error('This is another family');
+  if (repositories.family !== EBlockchains.NORVIX)
+    throw new Error('These are not the Norvix repositories');
   const { transaction } = repositories;
   transaction.initSignatureProvider(new MemorySigner([seeds.alice.privateKey]));
   return transaction;
@@ -102,7 +103,7 @@ const lag = async (nodes: number[], blocks = 6) => {
 };
 const drop = () => control.world('norvix.drop', 'norvix');
 
-const troubles: [string, begin: () => Promise<unknown>, { isLost?: boolean }?][] = [
+const faults: [string, begin: () => Promise<unknown>, { isLost?: boolean }?][] = [
   ['a request that is delivered twice', () => failBroadcasts({ twice: true })],
   ['a lost response', () => failBroadcasts({ truncate: true })],
   ['busy services', () => failBroadcasts({ busy: true })],
@@ -124,7 +125,7 @@ const troubles: [string, begin: () => Promise<unknown>, { isLost?: boolean }?][]
 
 beforeEach(() => control.reset());
 
-describe.each(troubles)('%s', (_, begin, options) => {
+describe.each(faults)('%s', (_, begin, options) => {
   test.each(kinds)(
     'does not cause a false message about a %s',
     async (_kind, contract, name, press) => {
@@ -150,12 +151,12 @@ describe.each(troubles)('%s', (_, begin, options) => {
         press: () => press(transaction),
         countExecuted: async () => (await count()) - before,
       };
-      const endTrouble = async () => {
+      const endFault = async () => {
         await control.fault('*', null);
         await lag([1, 2, 3, 4], 0);
         await control.advance(5000);
       };
-      await expectTrueOutcomes(payment, endTrouble, options);
+      await expectTrueOutcomes(payment, endFault, options);
     },
   );
 });

@@ -27,7 +27,8 @@ const mendNodes = () => control.fault('norvix/node*', null);
 async function start(to = 'bruno') {
   await appService.initialize();
   const repositories = await initRepositories();
-  if (repositories.family !== EBlockchains.NORVIX) throw new Error('This is another family');
+  if (repositories.family !== EBlockchains.NORVIX)
+    throw new Error('These are not the Norvix repositories');
   const { transaction } = repositories;
   const signer = new MemorySigner([seeds.alice.privateKey]);
   const sign = vi.spyOn(signer, 'sign');

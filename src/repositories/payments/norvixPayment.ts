@@ -13,7 +13,10 @@ import type { PaymentStatus, SignedPayment } from './payOnce';
 
 const NOT_IN_HISTORY = 3040011;
 
-/** A node's history can lag behind its newest block, and that block can still be replaced. */
+/**
+ * A transaction that is missing this long after its expiration was never executed. Before that, a history
+ * can still lag, and a new block can still be replaced.
+ */
 const FINALITY_MS = 5 * 60_000;
 
 const BLOCK_INTERVAL_MS = 500;
@@ -112,8 +115,7 @@ export function norvixPayment(
     const { receipt, isAbsentAfter } = await readAllHistories();
     if (receipt) return { is: 'accepted', receipt };
     if (isRefused) return { is: 'void' };
-    // The time is confirmed by another request, because a single node with a false time could cause a second
-    // payment.
+    // Another request confirms the time, because one node with a false time could cause a second payment.
     const isFinal = isAbsentAfter(finalAt) && timeOf(await rpc.get_info()) > finalAt;
     return { is: isFinal ? 'void' : 'open' };
   }

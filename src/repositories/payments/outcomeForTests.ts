@@ -40,8 +40,8 @@ export async function expectTrueOutcomes(
 ): Promise<void> {
   const first = await outcomeOf(press());
   const executed = await countExecuted();
-  if (first === 'failed') expect(executed, 'told "failed"').toBe(0);
-  if (first === 'sent' && !isLost) return expect(executed, 'told "sent"').toBe(1);
+  if (first === 'failed') expect(executed, 'the user was told "failed"').toBe(0);
+  if (first === 'sent' && !isLost) return expect(executed, 'the user was told "sent"').toBe(1);
   await endFault();
   const second = await outcomeOf(press());
   expect(['sent', 'paid earlier'], 'the second press').toContain(second);

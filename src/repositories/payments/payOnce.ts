@@ -5,16 +5,12 @@ import { translate } from '@/translations/translate';
 /** The state of a signed transaction according to the network. */
 export type PaymentStatus<Receipt> =
   | { is: 'accepted'; receipt: Receipt }
-  /**
-   * The transaction can never be executed: it has expired, or its nonce or outputs were used otherwise.
-   */
+  /** The transaction can never be executed: it has expired, or another one has used its nonce or outputs. */
   | { is: 'void' }
   /** The transaction is unknown, and could still be executed. */
   | { is: 'open' };
 
-/**
- * A signed transaction with the two operations that it needs. Each family of chains implements its own.
- */
+/** A signed transaction that can be broadcast and looked up. Each family of chains implements its own. */
 export interface SignedPayment<Receipt> {
   /** The transaction's id, if a screen follows the transaction itself. */
   id?: string;
@@ -28,8 +24,9 @@ export interface SignedPayment<Receipt> {
 }
 
 /**
- * The values that make two presses the same payment: network, payer, kind, recipient, amount, memo. It must
- * not contain what changes from one attempt to the next, such as fee, nonce, quote or expiration.
+ * The values by which two presses of the confirming button mean the same payment: network, payer, kind,
+ * recipient, amount and memo. Values that change from one attempt to the next, such as fee, nonce, quote or
+ * expiration, must not be among them.
  */
 export type PaymentIdentity = readonly unknown[];
 
@@ -76,6 +73,7 @@ export type Sign<Receipt> = (openKey: () => void) => Promise<SignedPayment<Recei
 
 /** A payment that is running, or whose outcome is unknown. */
 interface UnsettledPayment {
+  /** The key of what this payment has in common with similar ones. */
   purpose: string;
   /** Refers to the screen of the newest press for this payment. */
   isInFront: IsInFront;
@@ -137,9 +135,9 @@ export function settleFollowedPayment(id: string): void {
 }
 
 /**
- * Makes one payment per press. Presses that overlap share one attempt. After an unknown outcome the next
- * press looks that transaction up and broadcasts the same bytes again. `sign` is called again only if that
- * transaction is known to be refused or void.
+ * Makes one payment per press of the confirming button. Presses that overlap share one attempt. After an
+ * unknown outcome the next press looks that transaction up and broadcasts the same bytes again. `sign` is
+ * called again only if that transaction is known to be refused or void.
  *
  * A user who goes back and tries again seldom creates exactly the same payment: the memo is missing, or a
  * new price changes the amount. `purpose` is what stays the same, such as network, payer and recipient.

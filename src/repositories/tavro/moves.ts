@@ -56,9 +56,7 @@ export class Moves {
   constructor(
     private readonly signer: TxSigner,
     private readonly pendingExports: PendingExports,
-    /**
-     * Signs an import and broadcasts it. A second call after an unknown outcome does not sign it again.
-     */
+    /** Signs an import and broadcasts it. A second call after an unknown outcome does not sign it again. */
     private readonly payImport: (
       route: Route,
       sign: () => Promise<SignedTx>,

@@ -42,8 +42,8 @@ const { tara, theo } = tavroSeeds;
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const COIN = 1_000_000_000n;
 const FEE = 1_000_000n;
-const ABANDON = `${'abandon '.repeat(11)}about`;
-const STRANGER_C = '0x00000000000000000000000000000000000000aa';
+const ABANDON_PHRASE = `${'abandon '.repeat(11)}about`;
+const STRANGER_ON_C = '0x00000000000000000000000000000000000000aa';
 
 let chainName = 'tavro';
 const world = <T>(operation: string, ...args: unknown[]) =>
@@ -125,19 +125,19 @@ describe('opening', () => {
     expect(addressOn('C')).toBe((await open(seeds.alice.privateKey)).addressOn('C'));
 
     await appService.settingsManager.setNVXDerivationActive(false);
-    const onBackupPath = await open(ABANDON);
+    const onBackupPath = await open(ABANDON_PHRASE);
     await appService.settingsManager.setNVXDerivationActive(true);
     expect(onBackupPath.addressOn('C')).toBe('0x9858EfFD232B4033E47d90003D41EC34EcaEda94');
-    expect(onBackupPath.addressOn('X')).not.toBe((await open(ABANDON)).addressOn('X'));
+    expect(onBackupPath.addressOn('X')).not.toBe((await open(ABANDON_PHRASE)).addressOn('X'));
   });
 
   test('funds behind more than 20 addresses that were used and emptied are found', async () => {
-    const first = await open(ABANDON);
-    const addresses = addressesOnX(ABANDON, NORVIX_ACCOUNT_PATH, 43);
+    const first = await open(ABANDON_PHRASE);
+    const addresses = addressesOnX(ABANDON_PHRASE, NORVIX_ACCOUNT_PATH, 43);
     await world('fund', addresses.slice(0, 23), String(COIN));
     await first.send((await open(theo.secret)).addressOn('X'), 23n * COIN - FEE);
     await world('fund', addresses.slice(42), '7');
-    expect((await (await open(ABANDON)).balances()).X).toBe(7n);
+    expect((await (await open(ABANDON_PHRASE)).balances()).X).toBe(7n);
   });
 
   test('after a node has reported every address as used, an honest one still finds all funds', async () => {
@@ -168,7 +168,7 @@ describe('opening', () => {
   test('a slow opening does not replace the wallet that was chosen after it', async () => {
     const { set, addressOn } = await open(theo.secret);
     const chosen = addressOn('X');
-    const abandoned = set.initWallet({ keyOrPhrase: ABANDON }).catch((error) => error);
+    const abandoned = set.initWallet({ keyOrPhrase: ABANDON_PHRASE }).catch((error) => error);
     await set.initWallet({ keyOrPhrase: theo.secret });
     expect(await abandoned).toBeInstanceOf(Error);
     expect([addressOn('X'), set.hasNVXMnemonic]).toEqual([chosen, false]);
@@ -176,7 +176,7 @@ describe('opening', () => {
 
   test.each([
     [`${'abandon '.repeat(23)}zoo`, 'The mnemonic phrase is not supported on the tavro network.'],
-    [STRANGER_C, 'Invalid Key'],
+    [STRANGER_ON_C, 'Invalid Key'],
     [`${theo.secret.slice(0, -1)}1`, 'Wrong checksum'],
   ])('the secret "%s" is refused', async (secret, message) => {
     await expect(open(secret)).rejects.toThrow(message);
@@ -298,16 +298,16 @@ test('a send on the C-Chain that its recipient would revert is refused', async (
   const before = await balances();
   const { evm } = getNetwork();
   // This is PUSH1 0, DUP1, REVERT. The fee of such a payment falls back to the gas of a plain one.
-  await world('setCode', STRANGER_C, '0x600080fd');
+  await world('setCode', STRANGER_ON_C, '0x600080fd');
   const gasPrice = new BN(await evm.getGasPrice());
-  const order = { to: STRANGER_C, amountBN: new BN(COIN), gasPrice, gasLimit: 21_000 };
+  const order = { to: STRANGER_ON_C, amountBN: new BN(COIN), gasPrice, gasLimit: 21_000 };
   await expect(set.transaction.sendTokenCChain(order)).rejects.toThrow();
   // This is the same without REVERT: it accepts the coins, but needs more gas.
-  await world('setCode', STRANGER_C, '0x600080');
+  await world('setCode', STRANGER_ON_C, '0x600080');
   await expect(set.transaction.sendTokenCChain(order)).rejects.toThrow('fee has gone up');
   expect(await balances()).toEqual(before);
   await set.transaction.sendTokenCChain({ ...order, gasLimit: 30_000 });
-  expect(await evm.getBalance(STRANGER_C)).toBe(COIN);
+  expect(await evm.getBalance(STRANGER_ON_C)).toBe(COIN);
 });
 
 describe('a move', () => {
@@ -344,10 +344,10 @@ describe('a move', () => {
   );
 
   test('of the whole balance needs no other funds for its import, but needs the key store', async () => {
-    const before = await open(ABANDON);
+    const before = await open(ABANDON_PHRASE);
     await world('fund', [before.addressOn('X')], String(COIN));
     await before.exportCoins('X', 'P', COIN - 2n * FEE);
-    const { set, balances } = await open(ABANDON);
+    const { set, balances } = await open(ABANDON_PHRASE);
     const moves = await set.transaction.findUnfinishedMoves();
     vi.mocked(keychainAccessService.getItem).mockRejectedValueOnce(new Error('Not the owner'));
     await expect(set.transaction.finishMoves(moves)).rejects.toThrow();
@@ -699,7 +699,7 @@ test('a site’s transaction gets the gas price, gas limit and nonce that it lac
   const exportNonce = await getNetwork().evm.getTransactionCount(addressOn('C'), 'latest');
   const { exportFee, importFee } = await exportCoins('C', 'X', COIN);
   const gasPrice = (await set.transaction.getAdjustedGasPrice()).value;
-  const quote = await set.transaction.quoteCustomEvmTx({ to: STRANGER_C, value: '0x5' });
+  const quote = await set.transaction.quoteCustomEvmTx({ to: STRANGER_ON_C, value: '0x5' });
   const signed = Transaction.from(await set.transaction.signEth(quote.transaction));
   expect([signed.type, signed.chainId, signed.from, signed.nonce]).toEqual([
     0,

@@ -37,7 +37,7 @@ beforeEach(async () => {
 
 type Wallet = Awaited<ReturnType<typeof openTavro>>;
 
-/** Returns the press of a move's confirmation, which can be called repeatedly. */
+/** Prepares a move. The result confirms it, and can be called repeatedly. */
 async function moveOf({ set }: Wallet, from: string, to: string, amount = COIN) {
   const { store } = configureStore(set);
   store.dispatch(setActiveAssetActionCreator({ symbol: 'TAVRO', chain: from }));
@@ -65,7 +65,10 @@ async function delegationOf({ set }: Wallet) {
   return () => set.transaction.delegate({ nodeID, amountBN: new BN(25n * COIN), start, end });
 }
 
-/** The effect that the user expects of one press, in the chains' own names. */
+/**
+ * One press must lead to exactly one transaction of the type `executed`. The faults are tested on each of
+ * the `chains`.
+ */
 type Kind = [
   kind: string,
   executed: string,
@@ -73,7 +76,7 @@ type Kind = [
   prepare: (wallet: Wallet) => Promise<() => Promise<unknown>>,
 ];
 
-const move = (from: string, to: string): Kind => [
+const kindOfMove = (from: string, to: string): Kind => [
   `a move from ${from} to ${to}`,
   to === 'C' ? 'C C_IMPORT' : `${to} IMPORT`,
   from + to,
@@ -89,7 +92,7 @@ const kinds: Kind[] = [
       () =>
         send(addressOn('X'), COIN),
   ],
-  ...['XP', 'XC', 'PX', 'PC', 'CX', 'CP'].map(([from = '', to = '']) => move(from, to)),
+  ...['XP', 'XC', 'PX', 'PC', 'CX', 'CP'].map(([from = '', to = '']) => kindOfMove(from, to)),
   ['a delegation', 'P DELEGATION', 'P', delegationOf],
   [
     'the import of an interrupted move',
@@ -105,7 +108,7 @@ const kinds: Kind[] = [
   ],
 ];
 
-const troubles: [trouble: string, begin: (chain: string) => Promise<unknown>][] = [
+const faults: [fault: string, begin: (chain: string) => Promise<unknown>][] = [
   ['a request that is delivered twice', () => control.fault('tavro/node', { twice: true })],
   ['a response that is lost', (chain) => world('submitFaults', chain, 'responseLost')],
   ['a node that lags', (chain) => world('lag', chain, 1)],
@@ -113,7 +116,7 @@ const troubles: [trouble: string, begin: (chain: string) => Promise<unknown>][] 
   ['a transaction that is forgotten', (chain) => world('drop', chain)],
 ];
 
-describe.each(troubles)('%s', (_, begin) => {
+describe.each(faults)('%s', (_, begin) => {
   test.each(
     kinds.flatMap(([kind, executed, chains, prepare]) =>
       [...chains].map((chain) => [kind, chain, executed, prepare] as const),
@@ -124,11 +127,11 @@ describe.each(troubles)('%s', (_, begin) => {
     const since = async () => (await accepted()).slice(before);
     await begin(chain);
     const countExecuted = async () => (await since()).filter((what) => what === executed).length;
-    const endTrouble = async () => {
+    const endFault = async () => {
       await control.fault('tavro/node', null);
       await world('lag', chain, 0);
     };
-    await expectTrueOutcomes({ press, countExecuted }, endTrouble);
+    await expectTrueOutcomes({ press, countExecuted }, endFault);
     expect(await since()).toHaveLength(kind.startsWith('a move') ? 2 : 1);
     expect(await world('waiting')).toBe('0');
   });
@@ -165,7 +168,7 @@ test('a move that another device has finished is reported as successful', async 
   expect((await accepted()).slice(-2)).toEqual(['X EXPORT', 'P IMPORT']);
   expect((await wallet.balances()).P).toBe((start.P ?? 0n) + COIN);
 
-  // The import may also start while this one is about to.
+  // Another device may also import the coins right before this one does.
   const { importC } = TxSigner.prototype;
   vi.spyOn(TxSigner.prototype, 'importC').mockImplementationOnce(async function (
     this: TxSigner,
