@@ -269,7 +269,7 @@ test('after a lost response, a second attempt to send NFTs with another memo is 
 
 test('after `prefetchSigningData` a payment only broadcasts, and the next one reads again', async () => {
   const { transaction, press, executed } = await start();
-  const asked = async () =>
+  const takeChainRequests = async () =>
     (await control.requests(true))
       .map(({ path }) => path)
       .filter((path) => path.includes('/chain/'));
@@ -278,9 +278,9 @@ test('after `prefetchSigningData` a payment only broadcasts, and the next one re
   await expect
     .poll(async () => (await control.requests()).map(({ path }) => path))
     .toEqual(expect.arrayContaining(readings));
-  await asked();
+  await takeChainRequests();
   await press();
-  expect(await asked()).toEqual(['/v1/chain/push_transaction']);
+  expect(await takeChainRequests()).toEqual(['/v1/chain/push_transaction']);
   await control.advance(5000);
   await press();
   expect(await executed()).toBe(2);

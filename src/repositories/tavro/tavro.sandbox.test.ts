@@ -599,9 +599,9 @@ test('the history of each chain comes newest first, page after page', async () =
     P: isTransactionP,
     C: isTransactionC,
   })) {
-    for (const asked of 'XPC') {
-      const rows = await set.account.getTransactions(asked);
-      expect(new Set(rows.map(isOn))).toEqual(new Set([asked === chain]));
+    for (const requested of 'XPC') {
+      const rows = await set.account.getTransactions(requested);
+      expect(new Set(rows.map(isOn))).toEqual(new Set([requested === chain]));
     }
   }
   await expect(types('Q')).rejects.toThrow('Invalid chain provided - Q');
