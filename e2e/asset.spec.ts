@@ -159,7 +159,7 @@ test('without prices no value is shown as zero, and a token can still be bought'
   errors,
   look,
 }) => {
-  errors.expect(/503|etching/);
+  errors.expect(/503|[Ff]etching/);
   await sandbox.fault('explorer-api*', { status: 503 });
   await openAsset(page, '0.04085 XBTC');
   await expect(page.getByTestId('TransfersHeader-Balance')).toHaveText('—');

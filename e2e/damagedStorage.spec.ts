@@ -74,6 +74,7 @@ test('saved fields of the wrong type log the user out, but delete no key', async
     'persist:root': JSON.stringify({ account }),
     authSequence: JSON.stringify([odd]),
   });
+  // The phone still has the key, so the log-in asks for the PIN and not for a phrase.
   await page.getByTestId('StartScreen-Import_Button').click();
   await enterPin(page);
   await expect(page.getByTestId('UserItem-Touchable').first()).toContainText('@alice');

@@ -373,7 +373,7 @@ test('without the price list no stake is shown as worthless', async ({
   errors,
   look,
 }) => {
-  errors.expect(/503|etching/);
+  errors.expect(/503|[Ff]etching/);
   await sandbox.fault('explorer-api*', { status: 503 });
   await logInOnTavro(page, tara.secret);
   await chooseAsset(page, 'Tavro P-Chain');

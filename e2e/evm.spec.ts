@@ -112,7 +112,7 @@ test.describe('on an iPhone', () => {
     await logInBeforeStart(page);
     await page.goto('/');
     for (const [i, [label, network, symbol, total]] of networks.entries()) {
-      // Another balance on each node shows which one was asked.
+      // Each node has a different balance, which shows that the right one was asked.
       const wei = `0x${(BigInt(35 + 10 * i) * 10n ** 17n).toString(16)}`;
       await sandbox.world('evm.call', network, 'anvil_setBalance', evmAddresses.alice, wei);
       await chooseNetwork(page, label);

@@ -20,6 +20,7 @@ export async function logInBeforeStartOn(
   await page.addInitScript((name) => {
     if (localStorage.getItem('chainName')) return;
     localStorage.setItem('chainName', name);
+    // Otherwise the sheet that asks for the account's name would open.
     const saved = localStorage.getItem('persist:root') ?? '';
     const changed = saved.replaceAll('"permission"', '"shouldNotAskAccountName":true,"permission"');
     localStorage.setItem('persist:root', changed);

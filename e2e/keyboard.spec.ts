@@ -3,7 +3,7 @@ import { openHome, watchTransfers } from './sending';
 import { button, shown, tab } from './steps';
 import { expect, test } from './wallet';
 
-// On a computer no PIN protects a payment from a press that was not meant.
+// The web build asks for no PIN, so nothing else stops a payment that is confirmed by accident.
 test.use({ target: 'web', hasTouch: false });
 
 const focused = (page: Page) => page.locator(':focus');
@@ -36,8 +36,11 @@ test('a held Enter and a double click stop at the confirmation', async ({ page, 
   expect(await transfers()).toMatchObject([{ memo: 'Seen' }]);
 });
 
-test('Tab starts on the new page, and goes through a long list row by row', async ({ page }) => {
+test('a new page takes the focus, and Tab goes through a long list row by row', async ({
+  page,
+}) => {
   await openHome(page, 'web');
+  // The tab bar comes before the page's first control.
   await page.getByTestId('DropdownView-Button').first().press('Shift+Tab');
   await expect(tab(page, 'Settings')).toBeFocused();
 

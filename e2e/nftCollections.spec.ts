@@ -32,7 +32,7 @@ test('while the NFT service is down, the wallet does not look empty', async ({
   errors,
   look,
 }) => {
-  errors.expect(/503|etching/);
+  errors.expect(/503|[Ff]etching/);
   await sandbox.fault('norvix/atomic*', { status: 503 });
   await nfts(page).open();
   await expect(page.getByTestId('NftCollections')).toContainText('Network error occurred');
@@ -93,12 +93,12 @@ test('scrolling through a sorted collection shows each NFT once', async ({
   await look('nft activity');
 });
 
-test('sales that cannot be read are reported, and load after a pull', async ({
+test('the user is told if sales cannot be loaded, and loads them by pulling the list down', async ({
   page,
   sandbox,
   errors,
 }) => {
-  errors.expect(/503|etching/);
+  errors.expect(/503|[Ff]etching/);
   const flow = nfts(page);
   await flow.open();
   await sandbox.fault('norvix/atomic/atomicmarket', { status: 503 });
@@ -119,7 +119,7 @@ test('without the market or the price list no NFT is shown as worthless', async 
   errors,
   look,
 }) => {
-  errors.expect(/503|etching/);
+  errors.expect(/503|[Ff]etching/);
   await sandbox.fault('norvix/atomic/atomicmarket', { status: 503 });
   const flow = nfts(page);
   await flow.open();
@@ -139,7 +139,7 @@ test('NFTs that have been sent elsewhere disappear after a refresh, and cannot b
   sandbox,
 }) => {
   const flow = nfts(page);
-  const leave = async (id: string | null) => {
+  const sendToBruno = async (id: string | null) => {
     const data = { from: 'alice', to: 'bruno', asset_ids: [id], memo: '' };
     await sandbox.world('norvix.execute', 'norvix', 'atomicassets', 'transfer', data, 'alice');
   };
@@ -147,7 +147,7 @@ test('NFTs that have been sent elsewhere disappear after a refresh, and cannot b
   await flow.openTemplate('Harbour Light', 'Waves');
   const waves = await flow.assetId.textContent();
   await flow.back.click();
-  await leave(waves);
+  await sendToBruno(waves);
   await expect(async () => {
     await dragFinger(page, [210, 520], [210, 720]);
     await expect(flow.card('Waves')).toHaveCount(0, { timeout: 2000 });
@@ -157,9 +157,10 @@ test('NFTs that have been sent elsewhere disappear after a refresh, and cannot b
   await flow.openTemplate('Pixel Pets', 'Sleepy Fox');
   const fox = await flow.assetId.textContent();
   await flow.back.click();
-  await leave(fox);
+  await sendToBruno(fox);
   await flow.card('Sleepy Fox').click();
   await expect(page.getByText('No items found')).toBeVisible();
+  // The collection is empty now, which has the same text as a wallet without collections.
   await expect(page.getByText('No collections yet')).toBeVisible();
 });
 

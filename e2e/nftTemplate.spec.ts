@@ -70,7 +70,7 @@ test('the keyboard reaches attributes and history, and Escape lowers the sheet',
   await sheetAt(page, OPEN_Y);
 });
 
-test('the picker pages through 60 assets, and the chosen one brings its history', async ({
+test('the picker lists 60 assets, and the history is that of the chosen one', async ({
   page,
   look,
 }) => {
@@ -213,7 +213,7 @@ test('broken media and hostile texts of an NFT do not disturb the page', async (
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
-  test('without access to the photo library nothing is downloaded, and the settings are offered', async ({
+  test("without access to the photo library nothing is downloaded, and the phone's settings are offered", async ({
     page,
     sandbox,
   }) => {

@@ -61,13 +61,18 @@ export function nfts(page: Page) {
   return flow;
 }
 
+/** The events of the sandbox begin with their age in days. */
+const TODAY = 0;
+
 /** Gives alice an asset of a new template in "Pixel Pets", with these attributes. */
 export async function giveAlice(sandbox: SandboxControl, ...templates: Record<string, string>[]) {
   const run = ({ contract, name, data, by }: PastEvent) =>
     sandbox.world('norvix.execute', 'norvix', contract, name, data, by);
   for (const attributes of templates) {
-    await run(createTemplate(0, 'pixelpress', 'pixelpets', { name: '', desc: '', ...attributes }));
+    await run(
+      createTemplate(TODAY, 'pixelpress', 'pixelpets', { name: '', desc: '', ...attributes }),
+    );
     const ids = await sandbox.world<number[]>('nfts.templates', 'norvix', 'pixelpets');
-    await run(mint(0, 'pixelpress', 'pixelpets', Math.max(...ids), 'alice'));
+    await run(mint(TODAY, 'pixelpress', 'pixelpets', Math.max(...ids), 'alice'));
   }
 }

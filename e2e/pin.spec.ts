@@ -145,11 +145,11 @@ test('a fingerprint replaces the PIN until the fingerprints of the phone change'
   await expect(biometrics).not.toBeChecked();
 });
 
-test('a PIN that is still being tested opens nothing after the user has gone back', async ({
+test('a PIN that is still being checked opens nothing after the user has gone back', async ({
   page,
   look,
 }) => {
-  // A phone needs time to test a PIN. This one needs as long as the test wants.
+  // Checking a PIN takes time on a phone. Here it takes until `release` is called.
   let release = () => {};
   const hold = () =>
     new Promise<void>((resolve) => {

@@ -71,6 +71,7 @@ test.describe('on an iPhone', () => {
     expect(record.join()).not.toMatch(/PVT_|PrivateKey-|xprv|[0-9a-f]{64}|\w \w/i);
 
     // After a restart the link opens the page even if the owner refuses access to every key.
+    // The filter, which contains the id of alice's account, is saved a moment later.
     await expect.poll(async () => (await storageOf(page))['persist:root']).toContain('::alice');
     await page.addInitScript(() => localStorage.setItem('previewPhone', '{"answer":"cancel"}'));
     await page.goto('/?launch=norvix://portfolio');

@@ -3,7 +3,7 @@ import { nameSheet } from './evmWallet';
 import { choosePin, totalBalance } from './steps';
 import { expect } from './wallet';
 
-/** Confirms every dialog of the simulated phone from the next page on. */
+/** Confirms every dialog of the simulated phone from the next load of the page on. */
 export const confirmPhoneDialogs = (page: Page) =>
   page.addInitScript(() => localStorage.setItem('previewPhone', '{"answer":"yes"}'));
 

@@ -89,7 +89,7 @@ async function scan(page: Page, code: Locator): Promise<string> {
   return decodeQR({ ...pixels, data: Uint8Array.from(pixels.data) });
 }
 
-test("a payment to the QR code's address arrives, and the rest of the page does not move", async ({
+test("a payment to the QR code's address arrives, and does not move the row in view", async ({
   page,
   sandbox,
   look,
@@ -127,7 +127,7 @@ test("a payment to the QR code's address arrives, and the rest of the page does 
   expect(await row.boundingBox()).toEqual(position);
 });
 
-test('the token picker shows balances that arrive late, and the first results of a search', async ({
+test('the token picker shows balances that arrive late, and scrolls to the top for a search', async ({
   page,
 }) => {
   let release = () => {};
@@ -181,7 +181,7 @@ test('while the services are down, the wallet says so and shows the saved balanc
   await expect(notice).toBeVisible();
   await expect(totalBalance(page)).toHaveText('$11,699.31');
   await expect(tokens(page).getByText('7,295 XUSDC')).toBeVisible();
-  await look('figures of before');
+  await look('saved balances');
 
   await page.getByRole('tab', { name: 'Markets' }).click();
   const markets = page.getByTestId('MarketsList');

@@ -101,7 +101,7 @@ test('EVM: a coin from the markets is sent, and the payment appears in its histo
   await expect(page.getByText('STEP 1 OF 2')).toBeVisible();
 });
 
-test('Tavro: payments and both halves of a move, even after a restart', async ({
+test('Tavro: payments and both halves of a move appear in the history, even after a restart without the indexer', async ({
   page,
   sandbox,
   errors,
