@@ -96,7 +96,7 @@ it.each([
   }
 });
 
-it.each([[[1]], [[2, 3]]])(
+it.each([[[2, 3]], [[1]]])(
   'waits less than 5 seconds if these nodes do not respond: %j',
   async (silent) => {
     for (const node of silent) await control.fault(`norvix/node${node}`, { hang: true });
