@@ -11,7 +11,7 @@ export const CorbantixIcon = ({ style }: Pick<IconProps, 'style'>) => (
   <Icon
     width={71}
     height={28}
-    box="0 0 71 28"
+    viewBox="0 0 71 28"
     color="#4F4F4F"
     strokeWidth={0.8}
     lines={MADE_BY}

@@ -3,7 +3,7 @@ import { Colors } from '@/theme/theme';
 import { Icon } from './Icon';
 
 export const DocumentIcon = () => (
-  <Icon width={64} height={80} box="0 0 64 80">
+  <Icon width={64} height={80} viewBox="0 0 64 80">
     <G stroke="none" fill={Colors.white}>
       <Rect width={64} height={80} rx={8} fill={Colors.black} />
       <Rect x={12} y={14} width={24} height={8} rx={2} />

@@ -9,7 +9,7 @@ export const FromCorbantixIcon = ({ style }: Pick<IconProps, 'style'>) => (
   <Icon
     width={102}
     height={25}
-    box="0 0 102 25"
+    viewBox="0 0 102 25"
     color="#585858"
     solid={FROM + CORBANTIX_FRAME + CORBANTIX_NAME}
     style={style}

@@ -17,8 +17,8 @@ interface DrawingProps extends IconProps {
   /** The width and the height default to `size`. */
   width?: number;
   height?: number;
-  /** The SVG view box: left, top, width and height. */
-  box?: string;
+  /** The left, top, width and height of the drawing's coordinates. */
+  viewBox?: string;
   /** A path that is stroked. */
   lines?: string;
   strokeWidth?: number;
@@ -34,7 +34,7 @@ export function Icon({
   width = size,
   height = size,
   color = Colors.black,
-  box = '0 0 24 24',
+  viewBox = '0 0 24 24',
   lines,
   strokeWidth = 2,
   solid,
@@ -47,7 +47,7 @@ export function Icon({
     <Svg
       width={width}
       height={height}
-      viewBox={box}
+      viewBox={viewBox}
       fill="none"
       stroke={color}
       strokeWidth={strokeWidth}

@@ -10,7 +10,7 @@ interface Props extends IconProps {
 }
 
 export const SmallArrowIcon = ({ direction = 'right', color = Colors.black, ...props }: Props) => (
-  <Icon {...props} box="0 0 16 16">
+  <Icon {...props} viewBox="0 0 16 16">
     <G transform={`rotate(${degrees[direction] ?? 0} 8 8)`}>
       <Path d={CHEVRON} fill={color} stroke="none" />
     </G>

@@ -4,6 +4,6 @@ import { Icon, type IconProps } from './Icon';
 
 export const SmallArrowRightIcon = (props: IconProps) => (
   <View testID="Icon-SmallArrowRightIcon">
-    <Icon {...props} box="0 1 16 14" solid={CHEVRON} />
+    <Icon {...props} viewBox="0 1 16 14" solid={CHEVRON} />
   </View>
 );

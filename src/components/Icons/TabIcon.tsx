@@ -16,7 +16,7 @@ export function TabIcon({
     <Icon
       {...props}
       size={size}
-      box={isActive === undefined ? '0 0 24 24' : '1 1 22 34'}
+      viewBox={isActive === undefined ? '0 0 24 24' : '1 1 22 34'}
       lines={isActive ? `${lines}M2 33h20` : lines}
     />
   );

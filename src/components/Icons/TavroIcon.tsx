@@ -7,7 +7,7 @@ import { TAVRO_GRADIENT_LINE, TAVRO_GRADIENT_STOPS, TAVRO_LETTER } from './tavro
 export function TavroIcon({ size = 40 }: Pick<IconProps, 'size'>) {
   const id = useId();
   return (
-    <Icon size={size} box="0 0 40 40" color="none">
+    <Icon size={size} viewBox="0 0 40 40" color="none">
       <Defs>
         <LinearGradient id={id} gradientUnits="userSpaceOnUse" {...TAVRO_GRADIENT_LINE}>
           {TAVRO_GRADIENT_STOPS.map((stop) => (

@@ -14,7 +14,7 @@ const inOwnColours =
   'ArrowTop Document DocumentOutline NorvixOutline TabBarPlus Tavro ArrowRight BigCross Camera Clock ' +
   'Coins Dollar Laptop Yubikey TouchID Ethereum Mobile Corbantix Form FromCorbantix Switch';
 
-async function drawing(name: string, props: IconProps): Promise<string> {
+async function renderIcon(name: string, props: IconProps): Promise<string> {
   const icons: Record<string, ComponentType<IconProps>> = await import(`./${name}Icon.tsx`);
   const Icon = icons[`${name}Icon`];
   if (!Icon) throw new Error(`There is no ${name}Icon`);
@@ -22,17 +22,17 @@ async function drawing(name: string, props: IconProps): Promise<string> {
 }
 
 test.each(inAnyColour.split(' '))('%sIcon has the colour that it is given', async (name) => {
-  expect(await drawing(name, { color: '#123456' })).toMatch(/(stroke|fill)="#123456"/);
+  expect(await renderIcon(name, { color: '#123456' })).toMatch(/(stroke|fill)="#123456"/);
 });
 
 test.each(inOwnColours.split(' '))('%sIcon keeps its own colours', async (name) => {
-  const html = await drawing(name, { color: '#123456' });
+  const html = await renderIcon(name, { color: '#123456' });
   expect(html).toContain('<svg');
   expect(html).not.toContain('#123456');
 });
 
 test('only an icon with a label is read aloud', async () => {
-  expect(await drawing('Lock', {})).toContain('aria-hidden="true"');
-  await drawing('Lock', { accessibilityLabel: 'Locked' });
+  expect(await renderIcon('Lock', {})).toContain('aria-hidden="true"');
+  await renderIcon('Lock', { accessibilityLabel: 'Locked' });
   expect(screen.getByRole('img', { name: 'Locked' })).toBeTruthy();
 });

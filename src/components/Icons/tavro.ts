@@ -1,4 +1,4 @@
-// The badge of the Tavro networks is a disc of 40 units with this gradient, which runs from corner to corner.
+// The logo of the Tavro networks is a letter on a disc with a diameter of 40 units and this gradient.
 export const TAVRO_GRADIENT_STOPS = [
   { offset: 0, stopColor: '#FC9237' },
   { offset: 0.48, stopColor: '#7013C5' },

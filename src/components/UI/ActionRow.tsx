@@ -10,24 +10,24 @@ import {
 
 interface Props {
   /** The distance by which the header moves up until it is collapsed. */
-  way: number;
+  collapseDistance: number;
   children: ReactNode;
 }
 
-const useActionsButtonsAnimatedMeasurements = (way: number) => ({
+const useActionsButtonsAnimatedMeasurements = (collapseDistance: number) => ({
   opacityValue: useHeaderInterpolation(HEADER_FADE_DISTANCES, HEADER_FADE_OPACITIES),
-  scaleValue: useHeaderInterpolation([0, way], [1, 0.1]),
+  scaleValue: useHeaderInterpolation([0, collapseDistance], [1, 0.1]),
 });
 
 /** The row of `ActionButton`s below a balance, which fades and shrinks while the header collapses. */
-export function ActionRow({ way, children }: Props) {
-  const { opacityValue, scaleValue } = useActionsButtonsAnimatedMeasurements(way);
-  const look = useAnimatedStyle(() => ({
+export function ActionRow({ collapseDistance, children }: Props) {
+  const { opacityValue, scaleValue } = useActionsButtonsAnimatedMeasurements(collapseDistance);
+  const shrinking = useAnimatedStyle(() => ({
     ...fadedStyle(opacityValue.get()),
     transform: [{ scale: scaleValue.get() }],
   }));
   return (
-    <Animated.View style={[styles.row, look]} testID="ActionsButtons">
+    <Animated.View style={[styles.row, shrinking]} testID="ActionsButtons">
       {children}
     </Animated.View>
   );

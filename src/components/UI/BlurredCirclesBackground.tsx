@@ -27,14 +27,15 @@ export const BlurredCirclesBackground = memo(function BlurredCirclesBackground({
   const radius = height / 4;
   const blur = layoutHelper.isIPad() ? blurAmount * 3 : blurAmount;
   const reach = radius + blur * 2.5;
-  const past = radius - reach;
+  /** The position at which the disc touches an edge, and only its blur extends beyond. */
+  const edge = radius - reach;
   const top: ViewStyle = {
-    top: past,
-    [horizontalFlipped ? 'left' : 'right']: past - (radius * 2) / offset,
+    top: edge,
+    [horizontalFlipped ? 'left' : 'right']: edge - (radius * 2) / offset,
   };
   const bottom: ViewStyle = {
-    bottom: past,
-    [horizontalFlipped ? 'right' : 'left']: past - (radius * 2) / offset,
+    bottom: edge,
+    [horizontalFlipped ? 'right' : 'left']: edge - (radius * 2) / offset,
   };
 
   return (
@@ -48,7 +49,7 @@ export const BlurredCirclesBackground = memo(function BlurredCirclesBackground({
 interface GlowProps {
   radius: number;
   blur: number;
-  /** The distance from the centre at which the light ends. */
+  /** The distance from the centre at which the blur ends. */
   reach: number;
   style: ViewStyle;
 }
@@ -58,11 +59,12 @@ const steps = Array.from({ length: 13 }, (_, index) => index / 12);
 function Glow({ radius, blur, reach, style }: GlowProps) {
   const id = useId();
   // This approximates a disc after a Gaussian blur: a small one is fainter, and the edge is soft.
-  const middle = 0.2 * (1 - Math.exp(-(radius ** 2) / (2 * blur ** 2)));
-  const light = (distance: number) => middle / (1 + Math.exp((1.7 * (distance - radius)) / blur));
-  const opacityAt = (step: number) => (step === 1 ? 0 : light(step * reach));
+  const centreOpacity = 0.2 * (1 - Math.exp(-(radius ** 2) / (2 * blur ** 2)));
+  const opacityAtDistance = (distance: number) =>
+    centreOpacity / (1 + Math.exp((1.7 * (distance - radius)) / blur));
+  const opacityAt = (step: number) => (step === 1 ? 0 : opacityAtDistance(step * reach));
   if (inBrowser) {
-    // A CSS gradient needs one element instead of seventeen, twice on each of the first screens.
+    // A CSS gradient needs one element instead of seventeen, and each of the first screens has two of them.
     const stops = steps.map((step) => `rgba(255, 255, 255, ${opacityAt(step)})`);
     const backgroundImage = `radial-gradient(closest-side, ${stops.join()})`;
     const disc = { width: reach * 2, height: reach * 2, backgroundImage };

@@ -16,7 +16,7 @@ interface Props {
   theme?: 'light' | 'dark';
   /** The label for screen readers, if there is no title. */
   accessibilityLabel?: string;
-  /** Set this if the row around the box is the actual checkbox for the keyboard and screen readers. */
+  /** Hides the box from the keyboard and screen readers, because the row around it is their checkbox. */
   isDecorative?: boolean;
 }
 
@@ -55,7 +55,7 @@ export const Checkbox = memo(function Checkbox({
       <View style={[styles.box, style]}>
         <Animated.View style={[styles.checkmark, tick]} testID="Checkbox-Checkmark">
           <View style={styles.tick}>
-            <BigTickIcon size={TICK} color={theme === 'dark' ? Colors.white : Colors.black} />
+            <BigTickIcon size={TICK_SIZE} color={theme === 'dark' ? Colors.white : Colors.black} />
           </View>
         </Animated.View>
       </View>
@@ -69,9 +69,9 @@ export const Checkbox = memo(function Checkbox({
 });
 
 const SIZE = 22;
-const TICK = 15;
+const TICK_SIZE = 15;
 // The tick is centred by a transform, because browsers lay out images at whole pixels only.
-const toCentre = (SIZE - TICK) / 2;
+const TICK_OFFSET = (SIZE - TICK_SIZE) / 2;
 
 export const getCheckboxStyles = (theme?: string) => {
   const isDark = theme === 'dark';
@@ -87,7 +87,7 @@ export const getCheckboxStyles = (theme?: string) => {
       borderRadius: 8,
       borderColor: isDark ? Colors.white : Colors.whisper,
     },
-    tick: { transform: [{ translateX: toCentre }, { translateY: toCentre }] },
+    tick: { transform: [{ translateX: TICK_OFFSET }, { translateY: TICK_OFFSET }] },
     checkmark: {
       width: SIZE,
       height: SIZE,

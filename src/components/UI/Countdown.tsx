@@ -10,11 +10,11 @@ interface Props {
   callback: () => void;
 }
 
-/** Counts down from the moment it is first rendered. It belongs inside a text, after the words. */
+/** Counts down from its first render. It must be rendered inside a `Text`, after the words. */
 export function Countdown({ interval, callback }: Props) {
   const [end] = useState(() => Date.now() + interval * ONE_SECOND);
-  const left = useSecondsLeft(end, callback);
-  return <Text style={styles.digits}>{` (${secondsToHms(left)})`}</Text>;
+  const secondsLeft = useSecondsLeft(end, callback);
+  return <Text style={styles.digits}>{` (${secondsToHms(secondsLeft)})`}</Text>;
 }
 
 const styles = StyleSheet.create({

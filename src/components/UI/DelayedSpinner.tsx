@@ -9,7 +9,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** A spinner that appears after a delay. For what usually loads at once it would only flash. */
+/** A spinner that appears after a delay, so that it does not flash when the content loads quickly. */
 export function DelayedSpinner({ color, size, style }: Props) {
   const opacity = useTiming(1, { delay: 250, duration: 150 });
   return (

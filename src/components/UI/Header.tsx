@@ -7,9 +7,10 @@ import { BlurredCirclesBackground } from './BlurredCirclesBackground';
 import { Text } from './Text';
 
 interface Props {
+  /** Makes the header white with black text. By default it is black with white text. */
   light?: boolean;
   headerLeft?: ReactNode;
-  /** A string may wrap; an element gets one line. */
+  /** A string may wrap to further lines. An element is shortened to one line. */
   title?: ReactNode;
   headerRight?: ReactNode;
   wrapperStyle?: StyleProp<ViewStyle>;
@@ -18,7 +19,7 @@ interface Props {
 
 /** The header of a screen whose navigator shows none. */
 export const Header = memo(function Header({ light, title, ...props }: Props) {
-  const oneLine =
+  const titleProps =
     typeof title === 'string' ? {} : { numberOfLines: 1, ellipsizeMode: 'middle' as const };
   return (
     <SafeAreaView
@@ -37,7 +38,7 @@ export const Header = memo(function Header({ light, title, ...props }: Props) {
       <View style={[styles.row, props.wrapperStyle]} testID="Header-Wrapper">
         {props.headerLeft ?? <View style={styles.spacer} />}
         {title ? (
-          <Text role="heading" style={[styles.title, light && styles.lightTitle]} {...oneLine}>
+          <Text role="heading" style={[styles.title, light && styles.lightTitle]} {...titleProps}>
             {title}
           </Text>
         ) : null}

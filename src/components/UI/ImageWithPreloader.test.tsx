@@ -2,17 +2,19 @@ import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { ImageWithPreloader } from './ImageWithPreloader';
 
-const [first, second, fallback, empty] = ['first', 'second', 'fallback', 'empty'].map((name) => ({
-  uri: `https://images.example/${name}.png`,
-})) as [{ uri: string }, { uri: string }, { uri: string }, { uri: string }];
+const imageNamed = (name: string) => ({ uri: `https://images.example/${name}.png` });
+const first = imageNamed('first');
+const second = imageNamed('second');
+const fallback = imageNamed('fallback');
+const empty = imageNamed('empty');
 
 const image = () => screen.getByTestId('image').querySelector('img') as HTMLImageElement;
 const isLoading = () => screen.queryByRole('progressbar') !== null;
 
-test('an image that fails is replaced by the next one, and a new image starts over', () => {
+test('an image that fails is replaced by the fallbacks in turn, and a new source is loaded first again', () => {
   const onError = vi.fn();
-  const others = { fallbackSource: fallback, emptyImgSource: empty, testID: 'image', onError };
-  const { rerender } = render(<ImageWithPreloader source={first} {...others} />);
+  const otherProps = { fallbackSource: fallback, emptyImgSource: empty, testID: 'image', onError };
+  const { rerender } = render(<ImageWithPreloader source={first} {...otherProps} />);
   expect(image().src).toBe(first.uri);
   expect(isLoading()).toBe(true);
 
@@ -25,7 +27,7 @@ test('an image that fails is replaced by the next one, and a new image starts ov
   expect(isLoading()).toBe(false);
   expect(onError).toHaveBeenCalledTimes(3);
 
-  rerender(<ImageWithPreloader source={second} {...others} />);
+  rerender(<ImageWithPreloader source={second} {...otherProps} />);
   expect(image().src).toBe(second.uri);
   fireEvent.error(image());
   expect(image().src).toBe(fallback.uri);

@@ -9,14 +9,14 @@ import { PlainImage } from './PlainImage';
 interface Props {
   /** A new object counts as a new image. `imageAt` returns the same object for the same URL. */
   source: ImageSource;
-  /** The image that replaces `source` if that fails to load. */
+  /** The image that is shown if `source` fails to load. */
   fallbackSource?: ImageSource;
   /** The image that is shown if `fallbackSource` fails as well. */
   emptyImgSource?: ImageSource;
   imageStyle?: StyleProp<ImageStyle>;
   wrapperStyle?: StyleProp<ViewStyle>;
   resizeMode?: ImageContentFit;
-  /** Without a spinner the space is grey. Lists use that, since many spinners would distract. */
+  /** With false the space is grey while the image loads. Lists use that, since many spinners would distract. */
   hasSpinner?: boolean;
   testID?: string;
   /** Called for every image that fails to load. */
@@ -35,11 +35,11 @@ export const ImageWithPreloader = memo(function ImageWithPreloader({
   testID,
   onError,
 }: Props) {
-  const [first, setFirst] = useState(source);
+  const [previousSource, setPreviousSource] = useState(source);
   const [shown, setShown] = useState(source);
-  const [settled, setSettled] = useState<string>();
-  if (first !== source) {
-    setFirst(source);
+  const [settledUri, setSettledUri] = useState<string>();
+  if (previousSource !== source) {
+    setPreviousSource(source);
     setShown(source);
   }
 
@@ -49,20 +49,20 @@ export const ImageWithPreloader = memo(function ImageWithPreloader({
     else if (shown === fallbackSource) setShown(emptyImgSource ?? shown);
   };
 
-  const isLoading = settled !== uriOf(shown);
+  const isLoading = settledUri !== uriOf(shown);
   return (
     <View style={[styles.wrapper, wrapperStyle]}>
       {hasSpinner && isLoading && <DelayedSpinner color={Colors.nickel} style={styles.spinner} />}
       <PlainImage
         source={shown}
-        style={[imageStyle, !hasSpinner && isLoading && styles.place]}
+        style={[imageStyle, !hasSpinner && isLoading && styles.placeholder]}
         contentFit={resizeMode}
         // A recycled row must not show the image of another row while its own loads. The end of the
         // URI is compared, because images in base64 have the same beginning.
         recyclingKey={uriOf(source).slice(-200)}
         testID={testID}
         onError={fail}
-        onLoadEnd={() => setSettled(uriOf(shown))}
+        onLoadEnd={() => setSettledUri(uriOf(shown))}
       />
     </View>
   );
@@ -70,6 +70,6 @@ export const ImageWithPreloader = memo(function ImageWithPreloader({
 
 const styles = StyleSheet.create({
   wrapper: { position: 'relative' },
-  place: { backgroundColor: Colors.whiteSmoke },
+  placeholder: { backgroundColor: Colors.whiteSmoke },
   spinner: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
 });

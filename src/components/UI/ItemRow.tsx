@@ -14,7 +14,7 @@ import { Text } from './Text';
 
 export { EItemRowTypes } from './ItemRowIcon';
 
-/** The text that keeps its width if a line is too short. The others share the remaining width. */
+/** Which text keeps its width if a line is too short. The other one gets the remaining width. */
 export const EItemRowPriority = { left: 'left', right: 'right', equal: 'equal' } as const;
 export type EItemRowPriority = (typeof EItemRowPriority)[keyof typeof EItemRowPriority];
 
@@ -44,7 +44,7 @@ interface Props extends ItemRowIconProps {
   useTouchableWithoutFeedback?: boolean;
   /** Shows the subtitles below each other. */
   useBottomRowAsColumn?: boolean;
-  /** With false there is no gap between the two lines. */
+  /** Whether there is a gap between the two lines. */
   topRowMargin?: boolean;
   testID?: string;
   /** Props of single texts, which override those of the row. */
@@ -69,7 +69,7 @@ interface Props extends ItemRowIconProps {
 export const ItemRow = memo(function ItemRow(row: Props) {
   const { title, rightTitle, subtitle, rightSubtitle, titlePriority, subtitlePriority } = row;
   const { subtitleIcon, right, onPressHandler, useBottomRowAsColumn, topRowMargin = true } = row;
-  const name = `RowItem-Wrapper-${isValidElement(title) ? '' : (title ?? '')}`;
+  const defaultTestID = `RowItem-Wrapper-${isValidElement(title) ? '' : (title ?? '')}`;
 
   const texts: Record<TextName, RowText> = {
     leftTitle: {
@@ -98,11 +98,11 @@ export const ItemRow = memo(function ItemRow(row: Props) {
     },
   };
 
-  function textNamed(textName: TextName, isAlone = false) {
+  function renderText(textName: TextName, isAlone = false) {
     const { text, isMultiline, hasPriority, style } = texts[textName];
     if (!text) return null;
     const { style: ownStyle, ...others } = row.textProps?.[textName] ?? {};
-    const share = hasPriority ? styles.whole : styles.rest;
+    const widthStyle = hasPriority ? styles.keepsWidth : styles.sharesWidth;
     return (
       <Text
         testID={`RowItem-${textName}`}
@@ -110,7 +110,7 @@ export const ItemRow = memo(function ItemRow(row: Props) {
         ellipsizeMode="tail"
         textBreakStrategy="simple"
         {...others}
-        style={[style, !isAlone && share, ownStyle]}
+        style={[style, !isAlone && widthStyle, ownStyle]}
       >
         {text}
       </Text>
@@ -119,16 +119,16 @@ export const ItemRow = memo(function ItemRow(row: Props) {
 
   // A row without a handler is a plain view. A disabled button would also disable the buttons inside it for
   // screen readers.
-  const Area = onPressHandler ? PressArea : View;
+  const Wrapper = onPressHandler ? PressArea : View;
   const pressProps = onPressHandler && {
     onPress: () => onPressHandler(),
     dimsOnPress: !row.useTouchableWithoutFeedback,
   };
 
   return (
-    <Area
+    <Wrapper
       style={[styles.container, row.containerStyle]}
-      testID={row.testID ? `RowItem-Wrapper-${row.testID}` : name}
+      testID={row.testID ? `RowItem-Wrapper-${row.testID}` : defaultTestID}
       {...pressProps}
       {...(row.isChecked !== undefined && { role: 'checkbox', 'aria-checked': row.isChecked })}
     >
@@ -154,9 +154,9 @@ export const ItemRow = memo(function ItemRow(row: Props) {
                     row.topRowContainerStyles,
                   ]}
                 >
-                  {textNamed('leftTitle')}
+                  {renderText('leftTitle')}
                   {row.titleIcon}
-                  {textNamed('rightTitle')}
+                  {renderText('rightTitle')}
                 </View>
               )}
               <View
@@ -166,15 +166,15 @@ export const ItemRow = memo(function ItemRow(row: Props) {
                 ]}
               >
                 {!useBottomRowAsColumn && subtitleIcon}
-                {textNamed('leftSubtitle', useBottomRowAsColumn)}
-                {textNamed('rightSubtitle', useBottomRowAsColumn)}
+                {renderText('leftSubtitle', useBottomRowAsColumn)}
+                {renderText('rightSubtitle', useBottomRowAsColumn)}
               </View>
             </View>
             {isValidElement(right) && right}
           </View>
         </View>
       </View>
-    </Area>
+    </Wrapper>
   );
 });
 
@@ -218,6 +218,6 @@ const styles = StyleSheet.create({
     color: Colors.trolleyGrey,
   },
   right: { marginLeft: MetricsSizes.small, textAlign: 'right' },
-  whole: { flexShrink: 1 },
-  rest: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
+  keepsWidth: { flexShrink: 1 },
+  sharesWidth: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
 });

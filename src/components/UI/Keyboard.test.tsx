@@ -7,7 +7,7 @@ import { Keyboard } from './Keyboard';
 
 const key = (name: string) => screen.getByTestId(`SelectAmount-KeyboardButton-${name}`);
 
-/** Stores the amount as the screens do. */
+/** Stores the typed amount in the same way as the screens. */
 function Host({ start, precision }: { start: string; precision?: number }) {
   const [amount, setAmount] = useState(start);
   return (
@@ -34,13 +34,13 @@ test.each([
   ['12.', undefined, 'dot 3 dot 4', '12.34'],
   ['12.', undefined, 'backspace backspace backspace backspace', '0'],
   ['1.2345', undefined, 'backspace 6', '1.2346'],
-])('%j with %s decimals and the keys %s', (start, precision, keys, end) => {
+])('from %j, with %s decimals, the keys "%s" lead to %j', (start, precision, keys, end) => {
   render(<Host start={start} precision={precision} />);
   for (const name of keys.split(' ')) fireEvent.click(key(name));
   expect(screen.getByRole('status').textContent).toBe(end);
 });
 
-test("the computer's keys type only while the keypad's own screen has the focus", () => {
+test("the computer's keyboard types only while the keypad's screen has the focus", () => {
   const { wrapper, focus, blur } = screenForTests();
   render(<Host start="0" />, { wrapper });
   const type = (name: string, held = {}) => fireEvent.keyUp(document.body, { key: name, ...held });

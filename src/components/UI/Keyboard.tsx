@@ -104,7 +104,7 @@ export const keypadStyles = StyleSheet.create({
     flexGrow: 1,
     alignItems: 'center',
     justifyContent: 'center',
-    // A key is so wide that no fourth one fits in a row, whatever its label is.
+    // Each key is so wide that only three fit in a row, whatever their labels are.
     flexBasis: '30%',
     height: KEY_HEIGHT,
     borderRadius: 8,

@@ -10,7 +10,7 @@ interface Props {
 /** The number of characters at the end that are always shown. */
 const END_LENGTH = 8;
 
-/** A line that is shortened in the middle, because people compare both ends of an address. */
+/** A line of text that is shortened in the middle, because people compare both ends of an address. */
 export function MiddleEllipsisText({ children: text, style }: Props) {
   if (!inBrowser || text.length <= END_LENGTH) {
     return (

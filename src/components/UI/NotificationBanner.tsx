@@ -3,10 +3,10 @@ import { InfoIcon } from '@/components/Icons/InfoIcon';
 import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { Text } from './Text';
 
-const looks = { info: { Icon: InfoIcon, backgroundColor: Colors.infoBlue } };
+const variants = { info: { Icon: InfoIcon, backgroundColor: Colors.infoBlue } };
 
 interface Props {
-  type?: keyof typeof looks;
+  type?: keyof typeof variants;
   message: string;
   containerStyle?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
@@ -14,7 +14,7 @@ interface Props {
 
 /** A hint that the user should read before going on. */
 export function NotificationBanner({ type = 'info', message, containerStyle, textStyle }: Props) {
-  const { Icon, backgroundColor } = looks[type];
+  const { Icon, backgroundColor } = variants[type];
   return (
     <View
       style={[styles.banner, { backgroundColor }, containerStyle]}

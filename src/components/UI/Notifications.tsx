@@ -21,11 +21,11 @@ import { Card } from './overlay/Card';
 import { Portal } from './overlay/OverlayHost';
 import { Text } from './Text';
 
-/** Renders the toasts and confirm dialogs of `src/services/feedback`. The OverlayHost at the root contains it once. */
+/** Renders the toasts and confirm dialogs of `src/services/feedback`. It is rendered once, in the OverlayHost at the root. */
 export function Notifications() {
   return (
     <>
-      <Confirms />
+      <ConfirmDialogs />
       <Portal isInFront>
         <Toasts placement={EToastPlacement.top} />
         <Toasts placement={EToastPlacement.bottom} />
@@ -34,7 +34,7 @@ export function Notifications() {
   );
 }
 
-function Confirms() {
+function ConfirmDialogs() {
   const confirm = useSyncExternalStore(currentConfirm.subscribe, currentConfirm.get);
   if (!confirm) return null;
   return (
@@ -52,15 +52,16 @@ function Confirms() {
 
 function Toasts({ placement }: { placement: EToastPlacement }) {
   const all = useSyncExternalStore(shownToasts.subscribe, shownToasts.get);
-  const move = useSyncExternalStore(toastOffset.subscribe, toastOffset.get);
-  const placeOf = (one: Toast) =>
-    move === 'top' ? EToastPlacement.top : (one.placement ?? EToastPlacement.bottom);
-  const here = all.filter((one) => placeOf(one) === placement);
-  const lift = placement === EToastPlacement.bottom && move !== 'top' && { marginBottom: move };
+  const offset = useSyncExternalStore(toastOffset.subscribe, toastOffset.get);
+  const placementOf = (item: Toast) =>
+    offset === 'top' ? EToastPlacement.top : (item.placement ?? EToastPlacement.bottom);
+  const toastsHere = all.filter((item) => placementOf(item) === placement);
+  const lifted = placement === EToastPlacement.bottom &&
+    offset !== 'top' && { marginBottom: offset };
   return (
-    <View style={[styles.place, styles[placement], lift]} aria-live="polite">
-      {here.map((one) => (
-        <ToastItem key={one.id} {...one} placement={placement} />
+    <View style={[styles.toasts, styles[placement], lifted]} aria-live="polite">
+      {toastsHere.map((item) => (
+        <ToastItem key={item.id} {...item} placement={placement} />
       ))}
     </View>
   );
@@ -73,15 +74,15 @@ const slides = {
 const zooms = { entering: ZoomIn.duration(200), exiting: ZoomOut.duration(200) };
 
 function ToastItem({ id, message, placement = 'bottom', animationType, style }: Toast) {
-  const motion = animationType === EToastAnimationType.zoomIn ? zooms : slides[placement];
+  const animations = animationType === EToastAnimationType.zoomIn ? zooms : slides[placement];
   useEffect(() => {
-    // In the browser the live region is read aloud.
+    // In the browser `aria-live` has the same effect.
     if (!inBrowser) AccessibilityInfo.announceForAccessibility(message);
   }, [message]);
-  const { color, textAlign, ...box } = StyleSheet.flatten(style) ?? {};
+  const { color, textAlign, ...boxStyle } = StyleSheet.flatten(style) ?? {};
   return (
-    <Animated.View {...motion} layout={LinearTransition.duration(200)} style={styles.item}>
-      <Pressable onPress={() => toast.hide(id)} style={[styles.toast, box]}>
+    <Animated.View {...animations} layout={LinearTransition.duration(200)} style={styles.item}>
+      <Pressable onPress={() => toast.hide(id)} style={[styles.toast, boxStyle]}>
         <Text style={[styles.text, { color: color ?? Colors.white, textAlign }]}>{message}</Text>
       </Pressable>
     </Animated.View>
@@ -94,7 +95,7 @@ const belowHeader =
   layoutHelper.selectIphoneWithMonobrowOrDynamicIsland(MetricsSizes.large, MetricsSizes.tiny);
 
 const styles = StyleSheet.create({
-  place: {
+  toasts: {
     position: 'absolute',
     left: MetricsSizes.regular,
     right: MetricsSizes.regular,

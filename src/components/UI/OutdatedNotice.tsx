@@ -13,13 +13,13 @@ interface Props {
   testID: string;
 }
 
-/** Shows a network error with a Refresh button over figures that are outdated or incomplete. */
+/** Shows a network error with a Refresh button while the data of the screen is outdated or incomplete. */
 export function OutdatedNotice({ isOutdated, reload, testID }: Props) {
   const translate = useTranslation();
   const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(reload);
   if (!isOutdated && !isRefetchingByUser) return null;
   return (
-    <View style={styles.place}>
+    <View style={styles.position}>
       <Animated.View
         entering={FadeInDown.duration(200)}
         exiting={FadeOutDown.duration(200)}
@@ -44,7 +44,7 @@ export function OutdatedNotice({ isOutdated, reload, testID }: Props) {
 }
 
 const styles = StyleSheet.create({
-  place: {
+  position: {
     position: 'absolute',
     bottom: MetricsSizes.regular,
     left: MetricsSizes.regular,

@@ -14,7 +14,7 @@ interface Props extends Omit<PressableProps, 'children' | 'hitSlop' | 'style'> {
   style?: StyleProp<ViewStyle>;
   /** The distance in points around the area within which presses count. */
   hitSlop?: number;
-  /** With false the area is not dimmed while it is pressed. */
+  /** Whether the area is dimmed while it is pressed. */
   dimsOnPress?: boolean;
   children?: ReactNode;
 }

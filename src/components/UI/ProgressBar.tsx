@@ -8,16 +8,16 @@ interface Props {
 }
 
 export function ProgressBar({ progress, style }: Props) {
-  const share = Math.min(100, Math.max(0, progress || 0));
+  const percent = Math.min(100, Math.max(0, progress || 0));
   return (
     <View
       role="progressbar"
       aria-valuemin={0}
       aria-valuemax={100}
-      aria-valuenow={Math.round(share)}
+      aria-valuenow={Math.round(percent)}
       style={[styles.track, style]}
     >
-      <View style={[styles.done, { width: `${share}%` }]} />
+      <View style={[styles.done, { width: `${percent}%` }]} />
     </View>
   );
 }

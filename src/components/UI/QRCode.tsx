@@ -16,7 +16,7 @@ interface Props {
   testID?: string;
 }
 
-/** The encoder adds a border of at least one module. It is left out, since `quietZone` replaces it. */
+/** The encoder always adds a border. The view box leaves it out, since `quietZone` replaces it. */
 const BORDER_MODULES = 1;
 
 /**
@@ -37,7 +37,7 @@ const pathOf = (rows: boolean[][]): string =>
 
 export function QRCode({ value, size, quietZone = 0, style, label, testID }: Props) {
   const rows = useMemo(() => encodeQR(value, 'raw', { border: BORDER_MODULES }), [value]);
-  const inner = size - 2 * quietZone;
+  const codeSize = size - 2 * quietZone;
   const modules = rows.length - 2 * BORDER_MODULES;
   const viewBox = `${BORDER_MODULES} ${BORDER_MODULES} ${modules} ${modules}`;
   return (
@@ -48,7 +48,7 @@ export function QRCode({ value, size, quietZone = 0, style, label, testID }: Pro
       style={[{ padding: quietZone, backgroundColor: Colors.white }, style]}
       testID={testID}
     >
-      <Svg width={inner} height={inner} viewBox={viewBox}>
+      <Svg width={codeSize} height={codeSize} viewBox={viewBox}>
         <Path d={pathOf(rows)} fill={Colors.black} />
       </Svg>
     </View>

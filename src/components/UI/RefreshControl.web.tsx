@@ -8,35 +8,35 @@ import { useTranslation } from '@/translations/translate';
 import { PressArea } from './PressArea';
 import { Text } from './Text';
 
-/** The distance in points by which the finger must move down. */
+/** The distance in points by which the finger must move down to refresh. */
 const MIN_PULL = 100;
 const SIZE = 40;
 
 type Props = RefreshControlProps & { children?: ReactNode };
 
 /**
- * Browsers have no such control. React Native for the web renders a list as a child of its
- * `refreshControl`. For the keyboard there is a button, which appears when it has the focus.
+ * Replaces the control that browsers lack. React Native for the web renders a list as a child of its
+ * `refreshControl`. Keyboard users get a button, which appears when it has the focus.
  */
 export function RefreshControl({
   refreshing,
   onRefresh,
   enabled = true,
   children,
-  ...look
+  ...props
 }: Props) {
   const translate = useTranslation();
   const view = useRef<View>(null);
   const [isButtonShown, setButtonShown] = useState(false);
-  const top = look.progressViewOffset ?? 0;
-  const pulled = useSharedValue(0);
+  const top = props.progressViewOffset ?? 0;
+  const pullProgress = useSharedValue(0);
   const lists = () => {
-    const around: unknown = view.current;
-    return around instanceof Element ? [...around.children] : [];
+    const element: unknown = view.current;
+    return element instanceof Element ? [...element.children] : [];
   };
   const isAtTop = () => lists().every((list) => list.scrollTop <= 0);
-  // The button comes before the list, so it scrolls to the top: a collapsed header opens there, and its
-  // buttons can be reached.
+  // The list also scrolls to the top. A collapsed header opens there, so that the keyboard can reach its
+  // buttons.
   const showButton = () => {
     setButtonShown(true);
     for (const list of lists()) list.scrollTop = 0;
@@ -46,24 +46,24 @@ export function RefreshControl({
     view,
     isEnabled: enabled && !refreshing,
     canStart: isAtTop,
-    onPull: (distance) => pulled.set(Math.min(1.3, distance / MIN_PULL)),
+    onPull: (distance) => pullProgress.set(Math.min(1.3, distance / MIN_PULL)),
     onRelease: () => {
-      if (pulled.get() >= 1) onRefresh?.();
-      pulled.set(withTiming(0));
+      if (pullProgress.get() >= 1) onRefresh?.();
+      pullProgress.set(withTiming(0));
     },
   });
-  useEffect(() => pulled.set(withTiming(refreshing ? 1 : 0)), [refreshing, pulled]);
+  useEffect(() => pullProgress.set(withTiming(refreshing ? 1 : 0)), [refreshing, pullProgress]);
   const indicator = useAnimatedStyle(() => ({
-    opacity: Math.min(1, pulled.get() * 2),
+    opacity: Math.min(1, pullProgress.get() * 2),
     transform: [
-      { translateY: pulled.get() * (SIZE + 16) - SIZE },
-      { rotate: `${pulled.get() * 270}deg` },
+      { translateY: pullProgress.get() * (SIZE + 16) - SIZE },
+      { rotate: `${pullProgress.get() * 270}deg` },
     ],
   }));
 
   return (
     <GestureDetector gesture={pull} touchAction="pan-y">
-      <View ref={view} style={[look.style, styles.around]}>
+      <View ref={view} style={[props.style, styles.wrapper]}>
         <PressArea
           onPress={() => enabled && !refreshing && onRefresh?.()}
           onFocus={showButton}
@@ -75,7 +75,7 @@ export function RefreshControl({
         {children}
         <Animated.View style={[styles.indicator, { top }, indicator]} aria-hidden={!refreshing}>
           <ActivityIndicator
-            color={look.tintColor ?? Colors.black}
+            color={props.tintColor ?? Colors.black}
             animating={refreshing}
             hidesWhenStopped={false}
           />
@@ -86,7 +86,7 @@ export function RefreshControl({
 }
 
 const styles = StyleSheet.create({
-  around: { overflow: 'hidden' },
+  wrapper: { overflow: 'hidden' },
   indicator: {
     position: 'absolute',
     alignSelf: 'center',

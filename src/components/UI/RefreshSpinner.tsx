@@ -8,14 +8,14 @@ interface Props {
   testID?: string;
 }
 
-/** Most refreshes end so soon that a spinner would only flash. */
-const appearing = FadeIn.delay(400).duration(200);
+/** The spinner appears after a delay, since it would only flash during most refreshes. */
+const delayedFadeIn = FadeIn.delay(400).duration(200);
 
 /** A spinner for refreshes. It always takes up its space, so that nothing beside it moves. */
 export const RefreshSpinner = ({ isShown, color = Colors.black, testID }: Props) => (
-  <View style={styles.room}>
+  <View style={styles.space}>
     {isShown && (
-      <Animated.View entering={appearing}>
+      <Animated.View entering={delayedFadeIn}>
         <ActivityIndicator size="small" color={color} testID={testID} />
       </Animated.View>
     )}
@@ -23,5 +23,5 @@ export const RefreshSpinner = ({ isShown, color = Colors.black, testID }: Props)
 );
 
 const styles = StyleSheet.create({
-  room: { width: 24, height: 24, alignItems: 'center', justifyContent: 'center' },
+  space: { width: 24, height: 24, alignItems: 'center', justifyContent: 'center' },
 });

@@ -9,6 +9,7 @@ import { useTranslation } from '@/translations/translate';
 interface Props {
   /** Called immediately at every change. */
   onSearch: (text: string) => void;
+  /** Use this on white screens. */
   light?: boolean;
   placeholder?: string;
   testID?: string;
@@ -24,12 +25,12 @@ export const SearchBar = memo(function SearchBar({
   const translate = useTranslation();
   const [text, setText] = useState('');
   const [isFocused, setFocused] = useState(false);
-  const look = looks[light ? 'light' : 'dark'];
-  const hint = placeholder || translate('placeholders.search');
+  const theme = themes[light ? 'light' : 'dark'];
+  const label = placeholder || translate('placeholders.search');
 
   return (
-    <View style={[styles.row, look.row, isFocused && look.focused]}>
-      <SearchIcon color={look.icon} />
+    <View style={[styles.row, theme.row, isFocused && theme.focused]}>
+      <SearchIcon color={theme.icon} />
       <TextInput
         {...keepFocusOnSubmit}
         value={text}
@@ -39,14 +40,14 @@ export const SearchBar = memo(function SearchBar({
         }}
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
-        placeholder={hint}
-        placeholderTextColor={look.placeholder}
+        placeholder={label}
+        placeholderTextColor={theme.placeholder}
         autoCapitalize="none"
         autoCorrect={false}
         returnKeyType="search"
-        aria-label={hint}
+        aria-label={label}
         testID={testID}
-        style={[styles.field, look.text]}
+        style={[styles.field, theme.text]}
       />
     </View>
   );
@@ -74,7 +75,7 @@ const styles = StyleSheet.create({
   },
 });
 
-const looks = {
+const themes = {
   light: {
     ...StyleSheet.create({
       row: { backgroundColor: Colors.whiteSmoke },

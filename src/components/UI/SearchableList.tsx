@@ -23,8 +23,8 @@ interface Props<Item> {
 }
 
 /**
- * A list of choices with a search field above it. The list changes only at the next search: an update
- * must not move another choice under the finger.
+ * A list of choices with a search field above it. When the items change, the list is updated only at the
+ * next search, so that no other choice moves under the finger. Only an empty list is filled at once.
  */
 export function SearchableList<Item>({
   items,

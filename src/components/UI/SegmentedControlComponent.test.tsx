@@ -4,7 +4,7 @@ import { W_WIDTH } from '@/platform/layout/constants';
 import { SegmentedControlComponent } from './SegmentedControlComponent';
 import { segmentFontSize } from './segmentFontSize';
 
-test('a choice is reported by its value; of two equal labels the first value counts', () => {
+test('a press reports the value of the segment, and the first value if two labels are equal', () => {
   const onValueChange = vi.fn();
   const values = ['own', 'other', 'new'];
   const control = { values, labels: ['Mine', 'A', 'A'], selectedIndex: 0, onValueChange };
@@ -17,20 +17,21 @@ test('a choice is reported by its value; of two equal labels the first value cou
   expect(onValueChange).toHaveBeenCalledTimes(2);
 });
 
-test('Space picks a segment', () => {
+test('Space selects a segment', () => {
   const onValueChange = vi.fn();
   render(<SegmentedControlComponent values={['1D', '1W']} onValueChange={onValueChange} />);
   fireEvent.keyDown(screen.getByRole('radio', { name: '1W' }), { key: ' ' });
   expect(onValueChange).toHaveBeenCalledExactlyOnceWith('1W');
 });
 
-test('the longest text makes all smaller until it fits', async () => {
-  const room = Math.floor((W_WIDTH - 55) / 2);
+test('the font size shrinks until the longest label fits, but not below 9', async () => {
+  const segmentWidth = Math.floor((W_WIDTH - 55) / 2);
   const texts = ['short', 'the longest'];
-  const at14 = (width: number) => async (text: string, size: number) => ({
+  /** Measures the longest label as `width` at font size 14. */
+  const widthAtSize14 = (width: number) => async (text: string, size: number) => ({
     width: text === 'the longest' ? (width * size) / 14 : 0,
   });
-  expect(await segmentFontSize(texts, at14(room - 1))).toBe(14);
-  expect(await segmentFontSize(texts, at14(room))).toBe(13);
-  expect(await segmentFontSize(texts, at14(room * 3))).toBe(9);
+  expect(await segmentFontSize(texts, widthAtSize14(segmentWidth - 1))).toBe(14);
+  expect(await segmentFontSize(texts, widthAtSize14(segmentWidth))).toBe(13);
+  expect(await segmentFontSize(texts, widthAtSize14(segmentWidth * 3))).toBe(9);
 });

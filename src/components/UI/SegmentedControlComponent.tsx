@@ -14,6 +14,7 @@ interface Props {
   labels?: readonly string[];
   selectedIndex?: number;
   onValueChange?: (value: string) => void;
+  /** Marks the selected segment in white instead of black. */
   light?: boolean;
   disabled?: boolean;
   style?: StyleProp<ViewStyle>;
@@ -35,30 +36,30 @@ export const SegmentedControlComponent = memo(function SegmentedControlComponent
 }: Props) {
   const texts = values.map((value, index) => labels[index] || value);
   const [fontSize, setFontSize] = useState<number>(FontSize.small);
-  const joined = texts.join('\n');
+  const joinedTexts = texts.join('\n');
   useEffect(() => {
     let isCurrent = true;
-    segmentFontSize(joined.split('\n'))
+    segmentFontSize(joinedTexts.split('\n'))
       .then((size) => isCurrent && setFontSize(size))
       .catch((error) => debug.error('The segments could not be measured', error));
     return () => {
       isCurrent = false;
     };
-  }, [joined]);
-  // A label that does not fit in the smallest size gets a second line.
+  }, [joinedTexts]);
+  // A label that does not fit at the smallest size gets a second line.
   const wraps = fontSize === MIN_SEGMENT_FONT_SIZE;
 
   const [width, setWidth] = useState(0);
-  const segment = (width - 2 * INSET) / texts.length;
+  const segmentWidth = (width - 2 * INSET) / texts.length;
   const position = useSharedValue(selectedIndex);
   useEffect(() => {
     position.set(withTiming(selectedIndex, { duration: 180 }));
   }, [position, selectedIndex]);
-  const place = useAnimatedStyle(() => ({
-    transform: [{ translateX: position.get() * segment }],
+  const sliding = useAnimatedStyle(() => ({
+    transform: [{ translateX: position.get() * segmentWidth }],
   }));
 
-  const pick = (text: string) => {
+  const select = (text: string) => {
     const value = values[texts.indexOf(text)];
     if (value !== undefined) onValueChange?.(value);
   };
@@ -73,7 +74,12 @@ export const SegmentedControlComponent = memo(function SegmentedControlComponent
     >
       {width > 0 && texts.length > 0 && (
         <Animated.View
-          style={[styles.tint, light && styles.lightTint, { width: segment }, place]}
+          style={[
+            styles.selection,
+            light && styles.lightSelection,
+            { width: segmentWidth },
+            sliding,
+          ]}
         />
       )}
       {texts.map((text, index) => {
@@ -84,7 +90,7 @@ export const SegmentedControlComponent = memo(function SegmentedControlComponent
             role="radio"
             aria-checked={isSelected}
             disabled={disabled}
-            onPress={() => !isSelected && pick(text)}
+            onPress={() => !isSelected && select(text)}
             style={styles.segment}
           >
             <Text
@@ -115,7 +121,7 @@ const styles = StyleSheet.create({
     backgroundColor: layoutHelper.selectIOS(Colors.white, Colors.whiteSmoke),
   },
   disabled: { opacity: 0.5 },
-  tint: {
+  selection: {
     position: 'absolute',
     top: INSET,
     bottom: INSET,
@@ -123,7 +129,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     backgroundColor: Colors.black,
   },
-  lightTint: {
+  lightSelection: {
     backgroundColor: layoutHelper.selectIOS(Colors.whisper, Colors.white),
     boxShadow: '0 1px 4px rgba(0, 0, 0, 0.16)',
   },
@@ -131,6 +137,6 @@ const styles = StyleSheet.create({
   text: { color: Colors.black },
   wrapping: { paddingHorizontal: MetricsSizes.tiny, textAlign: 'center' },
   selected: { color: Colors.white },
-  // White beside light grey does not show which segment is selected.
+  // The white background hardly differs from the grey beside it, so the text is bold as well.
   lightSelected: { fontFamily: FontFamily.inter.semiBold, color: Colors.eerieBlack },
 });

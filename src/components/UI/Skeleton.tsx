@@ -23,11 +23,11 @@ export const Skeleton = ({ width, height, isDark, style }: Props) => (
 
 /** Fades the skeletons inside it in and out. One animation for all costs far less than one for each. */
 export function SkeletonGroup(props: Omit<ViewProps, 'style'>) {
-  const isStill = useReducedMotion();
-  return <Animated.View {...props} style={!isStill && breathing} />;
+  const isMotionReduced = useReducedMotion();
+  return <Animated.View {...props} style={!isMotionReduced && pulsing} />;
 }
 
-const breathing = {
+const pulsing = {
   animationName: { from: { opacity: 1 }, to: { opacity: 0.45 } },
   animationDuration: '900ms',
   animationTimingFunction: 'ease-in-out',

@@ -12,7 +12,7 @@ interface Props {
   maximum: number;
   /** Called while the thumb is dragged. */
   onSlide: (value: number) => void;
-  /** Called when the thumb is released, and at each key. */
+  /** Called when the thumb is released, and at each press of an arrow key. */
   onRelease: (value: number) => void;
   /** The label and the value that screen readers read aloud. */
   label: string;
@@ -20,14 +20,14 @@ interface Props {
   testID?: string;
 }
 
-const THUMB = 26;
+const THUMB_SIZE = 26;
 const HEIGHT = 44;
 /** The distance by which the slider extends beyond each end of its track. */
-const INSET = (HEIGHT - THUMB) / 2;
-/** An arrow key needs at most this many presses from one end to the other. */
+const INSET = (HEIGHT - THUMB_SIZE) / 2;
+/** An arrow key moves the thumb from one end to the other with at most this many presses. */
 const MAX_KEY_STEPS = 100;
-/** In the browser the gesture library turns Enter and Space into a tap on the middle, which is ignored. */
-const BY_KEY = PointerType.KEY;
+/** In the browser the gesture library reports Enter and Space as a tap on the middle, which must be ignored. */
+const KEYBOARD = PointerType.KEY;
 
 /** A slider for dark screens that chooses a whole number from 0 to the maximum. */
 export function Slider({ value, maximum, onSlide, onRelease, label, valueText, testID }: Props) {
@@ -37,15 +37,15 @@ export function Slider({ value, maximum, onSlide, onRelease, label, valueText, t
   const isDragged = useClaimedPointer(view);
 
   /** The thumb's position, from 0 at the left end to 1 at the right. */
-  const share = useSharedValue(0);
+  const thumbPosition = useSharedValue(0);
   useEffect(() => {
-    if (!isDragged.get()) share.set(maximum > 0 ? Math.min(1, value / maximum) : 0);
-  }, [share, isDragged, value, maximum]);
+    if (!isDragged.get()) thumbPosition.set(maximum > 0 ? Math.min(1, value / maximum) : 0);
+  }, [thumbPosition, isDragged, value, maximum]);
 
   const moveTo = (x: number) => {
     'worklet';
-    share.set(Math.min(1, Math.max(0, (x - INSET - THUMB / 2) / trackWidth)));
-    return Math.round(share.get() * highest);
+    thumbPosition.set(Math.min(1, Math.max(0, (x - INSET - THUMB_SIZE / 2) / trackWidth)));
+    return Math.round(thumbPosition.get() * highest);
   };
   const isEnabled = highest > 0 && trackWidth > 0;
   const pan = Gesture.Pan()
@@ -62,15 +62,19 @@ export function Slider({ value, maximum, onSlide, onRelease, label, valueText, t
     .enabled(isEnabled)
     .maxDistance(8)
     .onEnd(({ x, pointerType }) => {
-      if (pointerType !== BY_KEY) scheduleOnRN(onRelease, moveTo(x));
+      if (pointerType !== KEYBOARD) scheduleOnRN(onRelease, moveTo(x));
     });
   const step = (steps: number) => {
     const moved = Math.round(value) + steps * Math.ceil(highest / MAX_KEY_STEPS);
     if (highest > 0) onRelease(Math.min(highest, Math.max(0, moved)));
   };
 
-  const filled = useAnimatedStyle(() => ({ width: share.get() * trackWidth + THUMB / 2 }));
-  const thumb = useAnimatedStyle(() => ({ transform: [{ translateX: share.get() * trackWidth }] }));
+  const filled = useAnimatedStyle(() => ({
+    width: thumbPosition.get() * trackWidth + THUMB_SIZE / 2,
+  }));
+  const thumb = useAnimatedStyle(() => ({
+    transform: [{ translateX: thumbPosition.get() * trackWidth }],
+  }));
   return (
     <GestureDetector gesture={Gesture.Race(pan, tap)} touchAction="pan-y">
       <View
@@ -78,7 +82,7 @@ export function Slider({ value, maximum, onSlide, onRelease, label, valueText, t
         style={styles.slider}
         // In a browser the size is 0 while another screen covers this one.
         onLayout={({ nativeEvent: { layout } }) =>
-          layout.width > 0 && setTrackWidth(layout.width - 2 * INSET - THUMB)
+          layout.width > 0 && setTrackWidth(layout.width - 2 * INSET - THUMB_SIZE)
         }
         {...adjustable(step)}
         aria-label={label}
@@ -112,11 +116,11 @@ const styles = StyleSheet.create({
   filled: { height: 4, borderRadius: 2, backgroundColor: Colors.white },
   thumb: {
     position: 'absolute',
-    top: (HEIGHT - THUMB) / 2,
+    top: (HEIGHT - THUMB_SIZE) / 2,
     left: INSET,
-    width: THUMB,
-    height: THUMB,
-    borderRadius: THUMB / 2,
+    width: THUMB_SIZE,
+    height: THUMB_SIZE,
+    borderRadius: THUMB_SIZE / 2,
     backgroundColor: Colors.white,
   },
 });

@@ -19,12 +19,17 @@ export interface SweepingLightProps {
   duration: number;
 }
 
-/** An SVG circle that moves back and forth, even while JavaScript is busy with the start. */
+/** An SVG circle that moves back and forth, even while the start of the app keeps JavaScript busy. */
 export function SweepingLight({ fill, radius, to, duration }: SweepingLightProps) {
-  const way = useSharedValue(0);
+  const progress = useSharedValue(0);
   useEffect(() => {
-    way.set(withRepeat(withTiming(1, { duration, easing: Easing.inOut(Easing.exp) }), -1, true));
-  }, [way, duration]);
-  const place = useAnimatedProps(() => ({ cx: to.x * way.get(), cy: to.y * way.get() }));
-  return <AnimatedCircle r={radius} fill={fill} animatedProps={place} />;
+    progress.set(
+      withRepeat(withTiming(1, { duration, easing: Easing.inOut(Easing.exp) }), -1, true),
+    );
+  }, [progress, duration]);
+  const position = useAnimatedProps(() => ({
+    cx: to.x * progress.get(),
+    cy: to.y * progress.get(),
+  }));
+  return <AnimatedCircle r={radius} fill={fill} animatedProps={position} />;
 }

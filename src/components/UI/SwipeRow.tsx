@@ -17,13 +17,13 @@ export function SwipeRow({ action, children }: Props) {
   const view = useRef<View>(null);
   const row = useRef<SwipeableMethods>(null);
   const isSwiped = useClaimedPointer(view);
-  const startsDrag = () => {
+  const onDragStart = () => {
     isSwiped.set(true);
     if (openRow !== row.current) openRow?.close();
     openRow = row.current;
   };
-  const endsDrag = () => isSwiped.set(false);
-  const keyboard = {
+  const onDragEnd = () => isSwiped.set(false);
+  const focusProps = {
     onFocus: () => row.current?.openRight(),
     onBlur: () => row.current?.close(),
   };
@@ -35,12 +35,12 @@ export function SwipeRow({ action, children }: Props) {
         friction={1}
         rightThreshold={40}
         overshootRight={false}
-        onSwipeableOpenStartDrag={startsDrag}
-        onSwipeableCloseStartDrag={startsDrag}
-        onSwipeableWillOpen={endsDrag}
-        onSwipeableWillClose={endsDrag}
+        onSwipeableOpenStartDrag={onDragStart}
+        onSwipeableCloseStartDrag={onDragStart}
+        onSwipeableWillOpen={onDragEnd}
+        onSwipeableWillClose={onDragEnd}
         renderRightActions={() => (
-          <View style={styles.action} {...keyboard}>
+          <View style={styles.action} {...focusProps}>
             {action}
           </View>
         )}

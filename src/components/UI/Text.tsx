@@ -4,17 +4,18 @@ import { arabicLine } from '@/lib/arabicLine';
 import { Colors, FontFamily } from '@/theme/theme';
 import { shownLanguage } from '@/translations/translate';
 
-const InsideText = createContext(false);
+/** True for texts inside another text. */
+const NestedContext = createContext(false);
 
-const inDirection = (text: string) => (shownLanguage() === 'ar' ? arabicLine(text) : text);
+const withDirectionMarks = (text: string) => (shownLanguage() === 'ar' ? arabicLine(text) : text);
 
 /** A text in the wallet's font and colour. Nested texts inherit the style of the outer one. */
 export function Text({ style, children, ...props }: TextProps & { ref?: Ref<NativeText> }) {
-  const isNested = useContext(InsideText);
-  const isPlain = typeof children === 'string';
+  const isNested = useContext(NestedContext);
+  const isString = typeof children === 'string';
   return (
     <NativeText {...props} style={isNested ? style : [styles.text, style]}>
-      {isPlain ? inDirection(children) : <InsideText value>{children}</InsideText>}
+      {isString ? withDirectionMarks(children) : <NestedContext value>{children}</NestedContext>}
     </NativeText>
   );
 }

@@ -11,12 +11,12 @@ test.each([
   [{ value: 'a' }, 'CrossIcon'],
   [{ value: 'a', isValid: true }, 'TickIcon'],
   [{ value: 'a', isValid: true, withScanner: true }, ''],
-])('the validity mark of %o', (props, mark) => {
+])('with %o the field shows the validity icon "%s"', (props, icon) => {
   render(<TextInput {...props} withValidityIcon handleInputChange={change} />);
-  expect(['CrossIcon', 'TickIcon'].filter(shown).join()).toBe(mark);
+  expect(['CrossIcon', 'TickIcon'].filter(shown).join()).toBe(icon);
 });
 
-test('one error, several, none', () => {
+test('a string is shown as one error, and a list as one error for each entry', () => {
   const field = (errorMessages?: string | string[]) => (
     <TextInput value="" handleInputChange={change} errorMessages={errorMessages} />
   );
@@ -31,7 +31,7 @@ test('one error, several, none', () => {
   expect([errors(), shown('ErrorMessage')]).toEqual([[], false]);
 });
 
-test('a locked field keeps its scanner shut', () => {
+test('the scanner button works only while the field can be edited', () => {
   const scan = vi.fn();
   const field = (editable: boolean) => (
     <TextInput
@@ -50,7 +50,7 @@ test('a locked field keeps its scanner shut', () => {
   expect(scan).toHaveBeenCalledOnce();
 });
 
-test('a secret is masked in bug reports from the moment it is one', () => {
+test('a field is masked in bug reports as soon as it gets `withPrivateView`', () => {
   const mask = vi.spyOn(bugReporter, 'addPrivateView').mockReturnValue();
   const field = (withPrivateView: boolean) => (
     <TextInput value="a" handleInputChange={change} withPrivateView={withPrivateView} />

@@ -19,7 +19,7 @@ import { useTranslation } from '@/translations/translate';
 import { ButtonIcon } from './ButtonIcon';
 import { ErrorMessage } from './ErrorMessage';
 
-type PassedOn =
+type PassedFieldProp =
   | 'placeholder'
   | 'editable'
   | 'autoFocus'
@@ -34,7 +34,7 @@ type PassedOn =
   | 'testID'
   | 'accessibilityLabel';
 
-interface Props extends Pick<FieldProps, PassedOn> {
+interface Props extends Pick<FieldProps, PassedFieldProp> {
   value: string;
   handleInputChange: (text: string) => void;
   /** Called when the return key is pressed. */
@@ -49,9 +49,9 @@ interface Props extends Pick<FieldProps, PassedOn> {
   /** Set this for secrets: bug reports mask the field, and spellcheckers and autofill do not read it. */
   withPrivateView?: boolean;
   errorMessages?: string | readonly string[];
-  /** The style of the frame together with its error messages. */
+  /** The style of the view that contains the frame and the error messages. */
   containerStyle?: StyleProp<ViewStyle>;
-  /** The style of the frame alone. */
+  /** The style of the frame. */
   wrapperStyle?: StyleProp<ViewStyle>;
   inputStyle?: StyleProp<TextStyle>;
 }
@@ -74,7 +74,7 @@ export const TextInput = memo(function TextInput({
   editable = true,
   onBlur,
   accessibilityLabel,
-  ...passedOn
+  ...fieldProps
 }: Props) {
   const field = useRef<Field>(null);
   useInstabugPrivateView(field, !withPrivateView);
@@ -94,7 +94,7 @@ export const TextInput = memo(function TextInput({
       >
         <Field
           {...keepFocusOnSubmit}
-          {...passedOn}
+          {...fieldProps}
           ref={field}
           value={value}
           onChangeText={handleInputChange}
@@ -111,12 +111,12 @@ export const TextInput = memo(function TextInput({
           autoComplete={withPrivateView ? 'off' : 'sms-otp'}
           importantForAutofill={withPrivateView ? 'no' : undefined}
           spellCheck={withPrivateView ? false : undefined}
-          {...(passedOn.multiline && onSubmitHandler && returnSubmits(onSubmitHandler))}
+          {...(fieldProps.multiline && onSubmitHandler && submitOnReturn(onSubmitHandler))}
           enablesReturnKeyAutomatically
           placeholderTextColor={Colors.trolleyGrey}
           style={[
             styles.field,
-            passedOn.multiline && styles.multiline,
+            fieldProps.multiline && styles.multiline,
             value !== '' && { color },
             inputStyle,
           ]}
@@ -160,7 +160,7 @@ function Errors({ messages }: { messages: Props['errorMessages'] }) {
 }
 
 /** Returns the props with which the return key submits a field of several lines instead of adding a line. */
-const returnSubmits = (submit: () => void) =>
+const submitOnReturn = (submit: () => void) =>
   ({ submitBehavior: 'blurAndSubmit', blurOnSubmit: true, ...submitOnEnter(submit) }) as const;
 
 const HEIGHT = 48;

@@ -9,10 +9,10 @@ interface Props {
   callback?: () => void;
 }
 
-/** Shows the time left until an instant. It belongs inside a text. */
+/** Shows the time that is left until `endtime`. It must be rendered inside a `Text`. */
 export function TimeCountdown({ endtime, callback }: Props) {
-  const left = useSecondsLeft(time(endtime).valueOf(), () => callback?.());
-  return <Text style={styles.digits}>{secondsToHms(left)}</Text>;
+  const secondsLeft = useSecondsLeft(time(endtime).valueOf(), () => callback?.());
+  return <Text style={styles.digits}>{secondsToHms(secondsLeft)}</Text>;
 }
 
 const styles = StyleSheet.create({

@@ -8,13 +8,13 @@ export interface Frame {
   height: number;
 }
 
-/** Returns the largest frame with this ratio of width to height that fits into `room`, centred. */
-export function fitInto(room: Frame, ratio: number): Frame {
-  const width = Math.min(room.width, room.height * ratio);
+/** Returns the largest frame with this ratio of width to height that fits into another, in its centre. */
+export function fitInto(outer: Frame, ratio: number): Frame {
+  const width = Math.min(outer.width, outer.height * ratio);
   const height = width / ratio;
   return {
-    left: room.left + (room.width - width) / 2,
-    top: room.top + (room.height - height) / 2,
+    left: outer.left + (outer.width - width) / 2,
+    top: outer.top + (outer.height - height) / 2,
     width,
     height,
   };
@@ -23,6 +23,12 @@ export function fitInto(room: Frame, ratio: number): Frame {
 /** Interpolates between two frames: `progress` 0 gives the first one, and 1 the second. */
 export function frameBetween(from: Frame, to: Frame, progress: number): Frame {
   'worklet';
-  const of = (side: keyof Frame) => interpolate(progress, [0, 1], [from[side], to[side]]);
-  return { left: of('left'), top: of('top'), width: of('width'), height: of('height') };
+  const interpolateSide = (side: keyof Frame) =>
+    interpolate(progress, [0, 1], [from[side], to[side]]);
+  return {
+    left: interpolateSide('left'),
+    top: interpolateSide('top'),
+    width: interpolateSide('width'),
+    height: interpolateSide('height'),
+  };
 }

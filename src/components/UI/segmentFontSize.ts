@@ -9,9 +9,10 @@ export async function segmentFontSize(
   texts: readonly string[],
   measure = getTextWidth,
 ): Promise<number> {
-  const room = Math.floor((W_WIDTH - 55) / texts.length);
+  const segmentWidth = Math.floor((W_WIDTH - 55) / texts.length);
   const longest = texts.reduce((long, text) => (text.length >= long.length ? text : long), '');
   let size: number = FontSize.small;
-  while (size > MIN_SEGMENT_FONT_SIZE && (await measure(longest, size)).width >= room) size -= 1;
+  while (size > MIN_SEGMENT_FONT_SIZE && (await measure(longest, size)).width >= segmentWidth)
+    size -= 1;
   return size;
 }

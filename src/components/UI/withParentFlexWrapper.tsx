@@ -7,7 +7,7 @@ function stretchParent(element: HTMLDivElement | null): void {
   if (element?.parentElement) element.parentElement.style.flex = '1';
 }
 
-/** Makes a tab's page take up all remaining height. On phones it does so by itself. */
+/** Makes the page of a tab fill the remaining height in a browser. On phones it does so by itself. */
 export function withParentFlexWrapper<Props extends object>(
   Component: ComponentType<Props>,
 ): ComponentType<Props> {

@@ -22,7 +22,7 @@ import { type AuthButton, AuthButtons } from './AuthButtons';
 
 interface Props {
   closeModal: () => void;
-  /** Called with false while an account is being opened, when the sheet must stay. */
+  /** Called with false while an account is being opened, because the sheet must stay open until then. */
   setModalClosable: (isClosable: boolean) => void;
 }
 
@@ -34,8 +34,8 @@ export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Pr
   const translate = useTranslation();
   const current = useSelector(currentAuthSelector);
   const [requestStatus, setRequestStatus] = useState<ERequestStatusType>();
-  /** The chosen account moves to the top only after the sheet has closed, and not under the finger. */
-  const [listed, setListed] = useState<AuthRecord[]>();
+  /** The rows at the time of the press. They stay in place, although the chosen account becomes the first. */
+  const [rowsAtPress, setRowsAtPress] = useState<AuthRecord[]>();
   const { isLoading, filteredAuths, loadAvailableAccounts, resetApp, onSelectAccount } = useAuths(
     false,
     true,
@@ -63,9 +63,9 @@ export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Pr
     },
   ];
 
-  const choose = async (account: AuthRecord, setRowLoading: SetRowLoading) => {
+  const openAccount = async (account: AuthRecord, setRowLoading: SetRowLoading) => {
     setModalClosable(false);
-    setListed(filteredAuths);
+    setRowsAtPress(filteredAuths);
     setRequestStatus(ERequestStatusType.pending);
     setRowLoading(true);
     try {
@@ -94,9 +94,9 @@ export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Pr
         requestStatus={requestStatus}
       />
       <AccountsList
-        auths={listed ?? filteredAuths}
+        auths={rowsAtPress ?? filteredAuths}
         isLoading={isLoading}
-        onSelectAccount={choose}
+        onSelectAccount={openAccount}
         requestStatus={requestStatus}
       />
     </View>

@@ -26,11 +26,11 @@ const MIN_FONT_SIZE = 7;
 const BUTTON_FRAME_WIDTH = 3 * regular;
 
 /** Returns the largest font size at which all titles fit in one row. */
-async function fittingSize(titles: string[]): Promise<number> {
-  const room = Math.floor(W_WIDTH - 2 * medium - BUTTON_FRAME_WIDTH * titles.length);
+async function findFontSize(titles: string[]): Promise<number> {
+  const availableWidth = Math.floor(W_WIDTH - 2 * medium - BUTTON_FRAME_WIDTH * titles.length);
   for (let size: number = FontSize.small; size > MIN_FONT_SIZE; size -= 1) {
     const widths = await Promise.all(titles.map((title) => getTextWidth(title, size)));
-    if (widths.reduce((sum, { width }) => sum + width, 0) < room) return size;
+    if (widths.reduce((sum, { width }) => sum + width, 0) < availableWidth) return size;
   }
   return MIN_FONT_SIZE;
 }
@@ -41,7 +41,7 @@ export function AuthButtons({ buttonsList, requestStatus }: Props) {
   const titles = buttonsList.map(({ title }) => title).join('\n');
   useEffect(() => {
     let isCurrent = true;
-    fittingSize(titles.split('\n')).then((size) => isCurrent && setFontSize(size));
+    findFontSize(titles.split('\n')).then((size) => isCurrent && setFontSize(size));
     return () => {
       isCurrent = false;
     };
@@ -76,7 +76,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     height: 44,
-    // This is the minimum: the buttons share the row's remaining width, of which the icons need some.
+    // This is only the minimum, since the buttons share the remaining width of the row.
     paddingHorizontal: tiny,
     borderRadius: 22,
     backgroundColor: Colors.darkCharcoalGray,

@@ -15,7 +15,7 @@ import { useDispatch, useSelector } from '@/store/hooks';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
-/** Asks for the name of an account that is only a key. It asks once, even if the user enters none. */
+/** Asks for the name of an account that has only a key. It asks only once, even if the user enters no name. */
 export function EnterAccountNameModal() {
   const translate = useTranslation();
   const dispatch = useDispatch();

@@ -20,7 +20,7 @@ interface Props {
   children?: ReactNode;
 }
 
-/** The field for a recovery phrase or private key, with advice if the input is wrong. */
+/** The field for a recovery phrase or private key, with advice below it if the input is wrong. */
 export function SecretInput({ value, onChange, errorMessage, advice, ...props }: Props) {
   const translate = useTranslation();
   const corrected = advice?.corrected;

@@ -22,15 +22,16 @@ import { choiceStyles } from './choiceStyles';
 
 interface Props {
   user: AuthRecord;
-  /** True if another wallet of the list belongs to an account of the same name. */
+  /** Whether the list contains another wallet whose account has the same name. */
   hasNamesake?: boolean;
-  /** The status of opening an account. While it is pending, no other can be chosen. */
+  /** The status of opening an account. While it is pending, no account can be chosen. */
   requestStatus?: ERequestStatusType;
   onSubmitHandler: (user: AuthRecord, setRowLoading: SetRowLoading) => void;
   style?: StyleProp<ViewStyle>;
 }
 
-function textsOf(user: AuthRecord, hasNamesake?: boolean): { title?: string; subtitle: string } {
+/** Returns the lines of the row. Only an address can tell accounts with the same name apart. */
+function rowTexts(user: AuthRecord, hasNamesake?: boolean): { title?: string; subtitle: string } {
   const { actor, name, keys } = user;
   const subtitle = formatNVXAccount(actor || name);
   if (appService.wallet.isNorvixWallet) return { title: name, subtitle };
@@ -56,8 +57,8 @@ export const UserItem = memo(function UserItem({
     return current !== undefined && appService.authUtils.isSameWallet(user, current);
   });
   const isLocked = isRequestPending(requestStatus);
-  const { title, subtitle } = textsOf(user, hasNamesake);
-  const mark = isCurrent ? (
+  const { title, subtitle } = rowTexts(user, hasNamesake);
+  const icon = isCurrent ? (
     <CheckIcon color={Colors.white} />
   ) : (
     <SmallArrowRightIcon color={Colors.nickel} />
@@ -90,7 +91,7 @@ export const UserItem = memo(function UserItem({
       {isLoading ? (
         <ActivityIndicator size="small" color={Colors.white} testID="UserItem-Loader" />
       ) : (
-        <View style={isLocked && choiceStyles.dimmed}>{mark}</View>
+        <View style={isLocked && choiceStyles.dimmed}>{icon}</View>
       )}
     </PressArea>
   );

@@ -10,20 +10,20 @@ export interface ExplainedKeyError {
   advice?: TypedKeyAdvice;
 }
 
-const noAccounts: string[] = [
+const noAccountsErrors: string[] = [
   EErrorCodes.NoAccountsFoundForPrivateKey,
   EErrorCodes.NoAccountsFoundForMnemonicPhrase,
 ];
 
-function adviceAfter(error: unknown, text: string): TypedKeyAdvice | undefined {
+function findAdvice(error: unknown, typedKey: string): TypedKeyAdvice | undefined {
   if (error instanceof NoResponseError) return { text: translate('errors.rpcError') };
-  if (!noAccounts.includes(getErrorMessage(error))) return adviceFor(text);
-  const hasOthers = appService.networkDict.length > 1;
-  return hasOthers ? { text: translate('typedKey.otherNetwork') } : undefined;
+  if (!noAccountsErrors.includes(getErrorMessage(error))) return adviceFor(typedKey);
+  const hasOtherNetworks = appService.networkDict.length > 1;
+  return hasOtherNetworks ? { text: translate('typedKey.otherNetwork') } : undefined;
 }
 
-/** Returns the message and the advice for a phrase or key with which the log-in failed. */
-export const explainKeyError = (error: unknown, text: string): ExplainedKeyError => ({
+/** Returns the message and the advice for a typed phrase or key that did not open a wallet. */
+export const explainKeyError = (error: unknown, typedKey: string): ExplainedKeyError => ({
   message: translate(errorMessageKey(getErrorMessage(error))),
-  advice: adviceAfter(error, text),
+  advice: findAdvice(error, typedKey),
 });

@@ -99,7 +99,7 @@ export function EnteredAmount({
   );
 }
 
-const BUTTON = 40;
+const BUTTON_SIZE = 40;
 
 const styles = StyleSheet.create({
   block: {
@@ -119,17 +119,17 @@ const styles = StyleSheet.create({
   switch: {
     alignItems: 'center',
     justifyContent: 'center',
-    width: BUTTON,
-    height: BUTTON,
-    borderRadius: BUTTON / 2,
+    width: BUTTON_SIZE,
+    height: BUTTON_SIZE,
+    borderRadius: BUTTON_SIZE / 2,
     backgroundColor: Colors.whiteSmoke,
   },
   max: {
-    minWidth: BUTTON,
-    height: BUTTON,
+    minWidth: BUTTON_SIZE,
+    height: BUTTON_SIZE,
     paddingVertical: 0,
     paddingHorizontal: MetricsSizes.tiny,
-    borderRadius: BUTTON / 2,
+    borderRadius: BUTTON_SIZE / 2,
   },
   maxText: { fontFamily: FontFamily.inter.semiBold, fontSize: FontSize.extraTiny },
   amount: { fontFamily: FontFamily.inter.bold },

@@ -10,7 +10,7 @@ interface Props {
   testID?: string;
 }
 
-/** Estimates the width in font sizes, a little higher than that of Inter's bold face. */
+/** Estimates the width of a text in Inter's bold face, as a multiple of the font size. It is rather too high. */
 function estimateWidth(text: string): number {
   let width = 0;
   for (const character of text) {
@@ -23,21 +23,25 @@ function estimateWidth(text: string): number {
 }
 
 /**
- * A centred line that shrinks to the available width. The size is estimated, since a measured one would
- * be available only a frame after a digit was typed.
+ * A centred line that shrinks to the available width. The width of the text is estimated, since measuring
+ * it would take a frame after each typed digit.
  */
 export function FittedText({ children: text, fontSize, style, testID }: Props) {
-  const [room, setRoom] = useState<number>();
-  const fitting = room ? Math.min(fontSize, room / estimateWidth(text)) : fontSize;
+  const [availableWidth, setAvailableWidth] = useState<number>();
+  const fittingSize = availableWidth
+    ? Math.min(fontSize, availableWidth / estimateWidth(text))
+    : fontSize;
   return (
     <View
-      style={styles.room}
-      onLayout={({ nativeEvent: { layout } }) => layout.width > 0 && setRoom(layout.width)}
+      style={styles.line}
+      onLayout={({ nativeEvent: { layout } }) =>
+        layout.width > 0 && setAvailableWidth(layout.width)
+      }
     >
       <Text
         numberOfLines={1}
         adjustsFontSizeToFit
-        style={[styles.text, style, { fontSize: fitting }]}
+        style={[styles.text, style, { fontSize: fittingSize }]}
         testID={testID}
       >
         {text}
@@ -47,6 +51,6 @@ export function FittedText({ children: text, fontSize, style, testID }: Props) {
 }
 
 const styles = StyleSheet.create({
-  room: { alignSelf: 'stretch' },
+  line: { alignSelf: 'stretch' },
   text: { textAlign: 'center' },
 });

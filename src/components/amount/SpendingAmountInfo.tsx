@@ -16,7 +16,7 @@ interface Props {
   wrapperStyle?: StyleProp<ViewStyle>;
 }
 
-/** Lets a long line break before the "≈", and not between it and its number. */
+/** Keeps "≈" on the same line as the number after it. */
 const keepValueTogether = (text: string) => text.replace('≈ ', '≈\u00a0');
 
 /** The amount, the fee and the total of a payment in the active asset. */
@@ -30,10 +30,13 @@ export function SpendingAmountInfo({ amount, fee, contractSymbol, light, wrapper
   ] as const;
   return (
     <View style={[styles.rows, wrapperStyle]} testID="SpendingAmountInfo-wrapper">
-      {rows.map(([name, text, look]) => (
+      {rows.map(([name, text, textStyle]) => (
         <View key={name} style={styles.row}>
-          <Text style={[styles.text, look]}>{translate(name)}</Text>
-          <Text style={[styles.text, styles.value, look]} testID={`SpendingAmountInfo-${name}`}>
+          <Text style={[styles.text, textStyle]}>{translate(name)}</Text>
+          <Text
+            style={[styles.text, styles.value, textStyle]}
+            testID={`SpendingAmountInfo-${name}`}
+          >
             {keepValueTogether(text)}
           </Text>
         </View>

@@ -18,18 +18,21 @@ const useTexts = () => [
 test.each([
   [2500, '≈ $ 5,000.00', '0.01 ETH ≈ $25.00'],
   [0, '≈ $ —', '0.01 ETH'],
-])('at a price of %i an amount is worth "%s" and its fee reads "%s"', (usd, worth, fee) => {
-  selectNetwork('ethereum');
-  const { store } = configureStore({} as RepositorySet);
-  const coin = { symbol: 'ETH', chain: 'ethereum' };
-  const price = { usd, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 };
-  store.dispatch(
-    setAllTokensActionCreator([{ ...coin, metadata: {}, supply: { precision: 18 }, price }]),
-  );
-  store.dispatch(setAccountAssetsActionCreator([{ ...coin, amount: '1', decimals: 18 }]));
-  store.dispatch(setActiveAssetActionCreator(coin));
-  const wrapper = ({ children }: { children: ReactNode }) => (
-    <Provider store={store}>{children}</Provider>
-  );
-  expect(renderHook(useTexts, { wrapper }).result.current).toEqual([worth, fee]);
-});
+])(
+  'at a price of %i the value of an amount is shown as "%s", and the fee as "%s"',
+  (usd, worth, fee) => {
+    selectNetwork('ethereum');
+    const { store } = configureStore({} as RepositorySet);
+    const coin = { symbol: 'ETH', chain: 'ethereum' };
+    const price = { usd, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 };
+    store.dispatch(
+      setAllTokensActionCreator([{ ...coin, metadata: {}, supply: { precision: 18 }, price }]),
+    );
+    store.dispatch(setAccountAssetsActionCreator([{ ...coin, amount: '1', decimals: 18 }]));
+    store.dispatch(setActiveAssetActionCreator(coin));
+    const wrapper = ({ children }: { children: ReactNode }) => (
+      <Provider store={store}>{children}</Provider>
+    );
+    expect(renderHook(useTexts, { wrapper }).result.current).toEqual([worth, fee]);
+  },
+);

@@ -29,20 +29,20 @@ export function useAmountFormatter(
   const symbol = contractSymbol ?? listedSymbol;
   const { symbol: currency = '' } = useSelector(currentCurrencyInfoSelector);
   const hasPrices = useSelector(hasPricesSelector);
-  const shown = truncateDecimalDigits(amount, precision, trimMantissa);
+  const typedAmount = truncateDecimalDigits(amount, precision, trimMantissa);
   const value = new Big(amount);
 
   if (amountInputType === ESendingAmountInputTypes.FIAT) {
     const tokens = displayNumberAsAsset(price ? value.div(price) : 0, symbol, precision, true);
     return {
-      primaryAmount: `${currency} ${shown}`,
+      primaryAmount: `${currency} ${typedAmount}`,
       secondaryAmount: `${APPROXIMATELY_EQUAL_SYMBOL} ${tokens}`,
     };
   }
   const format = { thousandSeparated: true, mantissa: CURRENCY_DECIMAL_PLACES };
   const worth = hasPrices ? toNumbro(value.times(price)).format(format) : '—';
   return {
-    primaryAmount: `${shown} ${symbol}`,
+    primaryAmount: `${typedAmount} ${symbol}`,
     secondaryAmount: `${APPROXIMATELY_EQUAL_SYMBOL} ${currency} ${worth}`,
   };
 }
@@ -50,7 +50,7 @@ export function useAmountFormatter(
 const assetText = (value: Big, symbol: string) =>
   displayNumberAsAsset(value, symbol, getSignificantDecimalPlaces(value, TOKEN_DECIMAL_PLACES));
 
-/** Formats a payment's amount, fee and total. The fee of an ERC-20 token is in the network's own coin. */
+/** Formats a payment's amount, fee and total. The fee for an ERC-20 token is paid in the network's own coin. */
 export function useTokenSendTexts(amount: Big, fee: Big, contractSymbol?: string) {
   const token = useSelector(activeAssetTokenSelector);
   const symbol = contractSymbol ?? token.symbol;

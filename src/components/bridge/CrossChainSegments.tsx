@@ -16,7 +16,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** The control for choosing a chain. Tavro and EVM wallets have only one. */
+/** The control for choosing a chain. It is disabled in Tavro and EVM wallets, which have only one. */
 export function CrossChainSegments({ segments, activeSegmentKey, onSegmentChange, style }: Props) {
   const keys = [...segments.keys()];
   return (
@@ -24,7 +24,9 @@ export function CrossChainSegments({ segments, activeSegmentKey, onSegmentChange
       values={keys}
       labels={keys.map(getChainDisplayName)}
       selectedIndex={keys.indexOf(activeSegmentKey)}
-      onValueChange={(key) => refusesBridge(key) || onSegmentChange(key)}
+      onValueChange={(key) => {
+        if (!refusesBridge(key)) onSegmentChange(key);
+      }}
       disabled={!appService.wallet.isNorvixWallet}
       style={style}
       testID="CrossChainSegments"

@@ -14,12 +14,12 @@ import { nftCollectionInitLoadStatusSelector } from '@/store/selectors/nft';
 import { LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
-/** The content of the empty list of collections. After an error it must not claim that there are none. */
+/** The content of an empty list of collections. After an error it must not claim that the user has none. */
 export function EmptyCollections({ hasFailed }: { hasFailed: boolean }) {
   const translate = useTranslation();
   if (isRequestPending(useSelector(nftCollectionInitLoadStatusSelector))) return null;
   if (hasFailed)
-    return <EmptyList title={translate('errors.rpcError')} wrapperStyle={styles.room} />;
+    return <EmptyList title={translate('errors.rpcError')} wrapperStyle={styles.message} />;
   return (
     <EmptyList
       title={translate('titles.noCollectionsYet')}
@@ -28,7 +28,7 @@ export function EmptyCollections({ hasFailed }: { hasFailed: boolean }) {
         title: translate('buttons.goToNorvixMarket'),
         onPress: () => openUrl(appService.constants.NORVIX_MARKET_URL ?? ''),
       }}
-      wrapperStyle={styles.room}
+      wrapperStyle={styles.message}
     />
   );
 }
@@ -38,6 +38,6 @@ const HEIGHT_ABOVE = WALLET_HEADER_HEIGHT + 48 + MetricsSizes.extraHuge + LineHe
 const HEIGHT = W_HEIGHT - HEIGHT_ABOVE - TAB_BAR_HEIGHT - BOTTOM_INSET;
 
 const styles = StyleSheet.create({
-  // On a small phone the content scrolls, since the button would cover the hint otherwise.
-  room: { height: Math.max(HEIGHT, 240), paddingTop: 0, paddingBottom: MetricsSizes.medium },
+  // With this minimum the content scrolls on a small phone, where the button would cover the hint otherwise.
+  message: { height: Math.max(HEIGHT, 240), paddingTop: 0, paddingBottom: MetricsSizes.medium },
 });

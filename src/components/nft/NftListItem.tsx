@@ -13,13 +13,13 @@ import { buildIPFSUrl, imageSources } from './media';
 
 const GAP = MetricsSizes.small;
 const CARD_WIDTH = (W_WIDTH - 2 * MetricsSizes.large - GAP) / 2;
-/** Android cannot clip the media to a border, so a border is rendered above the media. */
+/** Android cannot clip the media to the card's border, so there a separate border is rendered above the media. */
 const hasOwnBorder = target !== 'android';
 const MEDIA_WIDTH = hasOwnBorder ? CARD_WIDTH - 2 : CARD_WIDTH;
 
 interface Props {
   onPress: () => void;
-  /** True for the right-hand card of a row. */
+  /** Whether this is the right card of a row. */
   isEven?: boolean;
   title?: string;
   desc?: string;

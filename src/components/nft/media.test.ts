@@ -12,7 +12,7 @@ test.each([
   ['..?x', ''],
   ['.. ', ''],
   ['javascript:alert(1)', 'javascript:alert(1)'],
-])('the hash %j stays inside the gateway', (hash, path) => {
+])('the URL for the hash %j stays inside the gateway', (hash, path) => {
   expect(new URL(buildIPFSUrl(hash)).href).toBe(`${IPFS_URL}/${path}`);
   expect(new URL(buildCDNWithIPFSUrl(hash)).href).toContain(`/width=50/${IPFS_URL}/${path}`);
 });
@@ -21,7 +21,10 @@ test.each([
   [1, 80],
   [2.625, 210],
   [4, 240],
-])('at %s pixels to a point, an image of 80 points is asked for with %s', (density, width) => {
-  vi.spyOn(PixelRatio, 'get').mockReturnValueOnce(density);
-  expect(uriOf(imageSources('Qm', 80).source)).toContain(`/width=${width}/`);
-});
+])(
+  'at %s pixels per point, an image of 80 points is requested with a width of %s pixels',
+  (density, width) => {
+    vi.spyOn(PixelRatio, 'get').mockReturnValueOnce(density);
+    expect(uriOf(imageSources('Qm', 80).source)).toContain(`/width=${width}/`);
+  },
+);

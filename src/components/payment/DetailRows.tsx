@@ -9,11 +9,11 @@ import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/
 import { useTranslation } from '@/translations/translate';
 import type { Recipient } from '@/types/sendRoutes';
 
-/** The box with the details of a payment on its confirmation. */
+/** The box with the details of a payment on the confirmation screen. */
 export const DetailRows = ({ children }: { children: ReactNode }) => (
   <View style={styles.box}>
     {Children.map(Children.toArray(children), (row, index) => (
-      <View style={index > 0 && styles.parted}>{row}</View>
+      <View style={index > 0 && styles.separated}>{row}</View>
     ))}
   </View>
 );
@@ -42,13 +42,13 @@ export const DetailText = ({ children }: { children: string }) => (
 const MAX_LINE_LENGTH = 23;
 
 /** Splits an address into lines of equal length, so that no line has only one character. */
-function toLines(address: string): string[] {
+function splitAddress(address: string): string[] {
   const count = Math.ceil(address.length / MAX_LINE_LENGTH);
   const length = Math.ceil(address.length / count);
   return Array.from({ length: count }, (_, i) => address.slice(i * length, (i + 1) * length));
 }
 
-/** Shows the whole address, since it is cheap to forge one with the same beginning and end. */
+/** Shows the whole address, since it is cheap to create another one with the same beginning and end. */
 export function RecipientRow(props: { recipient: Recipient; hasAvatar: boolean }) {
   const { recipient, hasAvatar } = props;
   const name = recipient.name?.trim();
@@ -57,8 +57,8 @@ export function RecipientRow(props: { recipient: Recipient; hasAvatar: boolean }
     <DetailRow label={useTranslation()('send.to')}>
       <View style={[styles.shrinking, styles.lines]}>
         {name ? <MiddleEllipsisText style={styles.value}>{name}</MiddleEllipsisText> : null}
-        {toLines(account).map((line, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a line is its position
+        {splitAddress(account).map((line, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the lines never change their order
           <Text key={index} style={[name ? styles.account : styles.value, styles.line]}>
             {line}
           </Text>
@@ -76,7 +76,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     borderColor: Colors.whisper,
   },
-  parted: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: Colors.whisper },
+  separated: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: Colors.whisper },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

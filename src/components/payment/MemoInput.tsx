@@ -4,7 +4,7 @@ import { TextInput } from '@/components/UI/TextInput';
 import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
-/** The limit of the Norvix contracts and of the X-Chain. */
+/** The limit of both the Norvix contracts and the X-Chain. */
 export const MAX_MEMO_BYTES = 256;
 
 export const isMemoTooLong = (memo: string): boolean => utf8ToBytes(memo).length > MAX_MEMO_BYTES;
@@ -12,7 +12,7 @@ export const isMemoTooLong = (memo: string): boolean => utf8ToBytes(memo).length
 interface Props {
   value: string;
   onChangeText: (memo: string) => void;
-  /** Set this while a payment runs or its outcome is unknown: another memo would make it another payment. */
+  /** Set this while a payment runs or its outcome is unknown, because a changed memo would make it a new payment. */
   isLocked: boolean;
   testID: string;
 }

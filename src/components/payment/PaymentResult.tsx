@@ -14,11 +14,11 @@ interface Props {
   title: string;
   /** A smaller text below the title, which scrolls if it is long. */
   text?: string;
-  /** Leaves the flow. Android's back button calls this too, since it must not return to a paying button. */
+  /** Leaves the flow. Android's back button calls this too, since it must not return to the button that pays. */
   onLeave: () => void;
   /** The buttons at the bottom. */
   children: ReactNode;
-  /** Use this in a flow with black screens. */
+  /** Use this in flows with black screens. */
   isDark?: boolean;
   testID?: string;
   titleTestID?: string;
@@ -41,7 +41,7 @@ export function PaymentResult({
   useFocusEffect(useCallback(() => onBackButton(leave), [leave]));
   return (
     <View style={[styles.screen, isDark && dark.screen]} testID={testID}>
-      <View style={styles.news}>
+      <View style={styles.result}>
         <View style={[styles.badge, isDark && dark.badge]}>
           <View style={[styles.disc, isDark && dark.disc]}>
             <BigTickIcon size={50} color={isDark ? Colors.black : Colors.white} />
@@ -51,7 +51,7 @@ export function PaymentResult({
           {title}
         </Text>
         {text ? (
-          <ScrollView style={styles.textRoom}>
+          <ScrollView style={styles.scrollArea}>
             <Text style={styles.text}>{text}</Text>
           </ScrollView>
         ) : null}
@@ -94,7 +94,7 @@ const circle = (size: number) =>
 
 const styles = StyleSheet.create({
   screen: { flex: 1, paddingHorizontal: MetricsSizes.medium, backgroundColor: Colors.white },
-  news: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: MetricsSizes.extraLarge },
+  result: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: MetricsSizes.extraLarge },
   badge: { ...circle(140), backgroundColor: Colors.nickel },
   disc: { ...circle(90), backgroundColor: Colors.black },
   title: {
@@ -104,7 +104,7 @@ const styles = StyleSheet.create({
     fontSize: FontSize.medium,
     lineHeight: LineHeight.large,
   },
-  textRoom: {
+  scrollArea: {
     flexGrow: 0,
     alignSelf: 'stretch',
     maxHeight: '30%',

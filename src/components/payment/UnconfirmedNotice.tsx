@@ -3,7 +3,7 @@ import { NotificationBanner } from '@/components/UI/NotificationBanner';
 import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
-/** A notice above a paying button while the outcome of its last press is unknown. */
+/** The notice above the button that pays, while the outcome of the last payment is unknown. */
 export function UnconfirmedNotice() {
   const translate = useTranslation();
   return (

@@ -12,28 +12,28 @@ import { useTranslation } from '@/translations/translate';
 interface Props {
   isOpen: boolean;
   onClose: () => void;
-  /** Called when the sheet has closed after its button "Continue" was pressed. */
+  /** Called when the sheet has closed after a press on "Continue". */
   onContinue?: () => void;
 }
 
 /** Explains how to buy tokens, until the user chooses not to see it again. */
 export function TavroPayInfoModal({ isOpen, onClose, onContinue }: Props) {
   const translate = useTranslation();
-  const [isHidden, setHidden] = useState(false);
+  const [dontShowAgain, setDontShowAgain] = useState(false);
   const [willContinue, setWillContinue] = useState(false);
 
-  const leave = (isContinued: boolean) => {
-    if (isHidden) appService.settingsManager.setTavroPayInfoModalHidden(true);
-    setWillContinue(isContinued);
+  const close = (shouldContinue: boolean) => {
+    if (dontShowAgain) appService.settingsManager.setTavroPayInfoModalHidden(true);
+    setWillContinue(shouldContinue);
     onClose();
   };
-  const closed = () => {
+  const onClosed = () => {
     if (willContinue) onContinue?.();
     setWillContinue(false);
   };
   const title = translate('titles.tavroPayInfoModal');
   return (
-    <Sheet isOpen={isOpen} onClose={onClose} onClosed={closed} label={title} hasHandle>
+    <Sheet isOpen={isOpen} onClose={onClose} onClosed={onClosed} label={title} hasHandle>
       <View style={styles.content}>
         <Text role="heading" style={styles.title} testID="TavroPayInfoModal-Title">
           {title}
@@ -43,20 +43,20 @@ export function TavroPayInfoModal({ isOpen, onClose, onContinue }: Props) {
         </Text>
         <Checkbox
           title={translate('descriptions.dontShowAgain')}
-          isChecked={isHidden}
-          onPress={() => setHidden(!isHidden)}
+          isChecked={dontShowAgain}
+          onPress={() => setDontShowAgain(!dontShowAgain)}
         />
         <View style={styles.buttons}>
           <Button
             title={translate('buttons.cancel')}
             theme={EButtonTheme.darkOutline}
-            onPress={() => leave(false)}
+            onPress={() => close(false)}
             style={styles.button}
             testID="TavroPayInfoModal-CancelButton"
           />
           <Button
             title={translate('buttons.continue')}
-            onPress={() => leave(true)}
+            onPress={() => close(true)}
             style={styles.button}
             testID="TavroPayInfoModal-ContinueButton"
           />

@@ -19,7 +19,7 @@ export function purchaseUrlOf(address: string, symbol?: string): string | undefi
   return `${TAVRO_PAY_ONRAMP_URL}/tolvane?${query}`.replace(/\s/g, '');
 }
 
-/** Opens the page for buying tokens. Does nothing if the wallet's network is not supported. */
+/** Opens the page for buying tokens, unless the pay service does not support the network. */
 export function openPurchasePage(address: string, symbol?: string): void {
   const url = purchaseUrlOf(address, symbol);
   if (!url) return;

@@ -15,7 +15,7 @@ import { TavroPayInfoModal } from './TavroPayInfoModal';
 function useIsPayServiceSettled(): boolean {
   const [status, setStatus] = useState(tavroPayService.isInitialised ? 'success' : 'pending');
   const isLoading = useSelector((root) => status !== 'success' && isWalletLoadingSelector(root));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: after an error each load tries again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: after an error, each reload of the wallet tries again
   useEffect(() => {
     tavroPayService
       .init()
@@ -24,7 +24,7 @@ function useIsPayServiceSettled(): boolean {
   return status !== 'pending';
 }
 
-/** Lets the user buy a token, or without a symbol any token of the network. */
+/** Lets the user buy a token, or any token of the network if there is no symbol. */
 export function usePurchase(symbol?: string) {
   const dispatch = useDispatch();
   const isSettled = useIsPayServiceSettled();
@@ -33,10 +33,10 @@ export function usePurchase(symbol?: string) {
   const isSupported =
     symbol === undefined ? isChainBuySupported(chainName) : isTokenBuySupported(symbol, chainName);
 
-  // The address is read at the press, since the user may have switched to another account.
+  // The address is read only when the page opens, since the user may have switched to another account.
   const openPage = () => openPurchasePage(dispatch(getWalletAddress()), symbol);
   return {
-    /** The value is undefined until the pay service has responded. */
+    /** This is undefined until the pay service has responded. */
     isBuySupported: isSettled ? isSupported : undefined,
     buy: () => {
       if (appService.settingsManager.isTavroPayInfoModalHidden) openPage();

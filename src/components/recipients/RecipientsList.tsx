@@ -14,7 +14,7 @@ interface Props {
 
 /** The list of recipients, which takes up the remaining height. */
 export const RecipientsList = ({ recipients, isFetching, chain, onRecipientPress }: Props) => (
-  <View style={styles.room}>
+  <View style={styles.list}>
     {isFetching ? (
       <ActivityIndicator
         size="large"
@@ -41,7 +41,7 @@ export const RecipientsList = ({ recipients, isFetching, chain, onRecipientPress
 );
 
 const styles = StyleSheet.create({
-  room: { flex: 1 },
+  list: { flex: 1 },
   loader: { marginTop: MetricsSizes.large },
   rows: { paddingHorizontal: MetricsSizes.medium },
 });

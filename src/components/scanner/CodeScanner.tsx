@@ -19,14 +19,14 @@ export function CodeScanner({ onCode }: CodeCameraProps) {
   useEffect(() => {
     position.set(withRepeat(withTiming(1, sweep), -1, true));
   }, [position]);
-  const place = useAnimatedStyle(() => ({
+  const movement = useAnimatedStyle(() => ({
     transform: [{ translateY: position.get() * (SIZE - 2) }],
   }));
   return (
     <View style={styles.view}>
       <CodeCamera onCode={onCode} />
       <View style={styles.frame}>
-        <Animated.View style={[styles.line, place]} />
+        <Animated.View style={[styles.line, movement]} />
       </View>
     </View>
   );

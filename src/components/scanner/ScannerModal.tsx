@@ -7,22 +7,22 @@ import { useCodeHandler } from './useCodeHandler';
 
 interface Props {
   ref?: Ref<ScannerModalHandle>;
-  /** Handles a code, and must close the sheet if the code is valid. No other code is read meanwhile. */
+  /** Must close the sheet if the code is valid. No other code is read until the returned promise has settled. */
   onScanQRCode: (code: string) => Promise<unknown> | undefined;
 }
 
-/** The scanner of forms with an address. The caller must request the permission before `open()`. */
+/** The scanner for address fields. The caller must request the camera permission before it calls `open()`. */
 export function ScannerModal({ ref, onScanQRCode }: Props) {
   const [isOpen, setOpen] = useState(false);
   const close = () => setOpen(false);
   useImperativeHandle(ref, () => ({ open: () => setOpen(true), close: () => setOpen(false) }), []);
 
-  // The camera still reads codes while the sheet slides away.
-  const take = useCodeHandler(onScanQRCode, isOpen);
+  // The camera still reads codes during the closing animation, so codes count only while the sheet is open.
+  const onCode = useCodeHandler(onScanQRCode, isOpen);
 
   return (
     <ScannerSheet isOpen={isOpen} onClose={close} height={W_HEIGHT - STATUSBAR_HEIGHT}>
-      <CodeScanner onCode={take} />
+      <CodeScanner onCode={onCode} />
     </ScannerSheet>
   );
 }

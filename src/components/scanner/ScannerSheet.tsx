@@ -11,7 +11,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** The dark sheet for the scanner of a form. */
+/** The dark sheet that contains the scanner of a form. */
 export function ScannerSheet(props: Props) {
   const title = useTranslation()('buttons.scanQRCode');
   const header = <SheetHeader title={title} onClose={props.onClose} isDark />;

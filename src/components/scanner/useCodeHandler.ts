@@ -5,7 +5,10 @@ import { haptics } from '@/platform/device/haptics';
 /** The minimum time between two scanned codes in milliseconds. */
 const SCANNER_THROTTLE = 2000;
 
-/** A camera reports a code many times a second. This passes on one at a time, and only while `isOpen`. */
+/**
+ * Returns the handler for a camera, which reports a code many times a second. It passes on one code at a
+ * time, and none while `isOpen` is false.
+ */
 export function useCodeHandler(
   handle: (code: string) => Promise<unknown> | undefined,
   isOpen: boolean,

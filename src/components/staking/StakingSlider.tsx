@@ -27,12 +27,12 @@ interface Props {
   handleBalancePress?: () => void;
 }
 
-/** The width of a line without the screen's margins and MAX. */
+/** The width that the screen's margins and the MAX button leave for the amount. */
 const AMOUNT_WIDTH = W_WIDTH - 2 * MetricsSizes.large - 70;
 /** The width of a bold digit as a share of the font size. */
 const DIGIT_WIDTH = 0.62;
 
-/** Returns a smaller font size for a long amount, because every digit to be staked must be visible. */
+/** Returns a smaller font size for a long amount, because the user must see every digit of the stake. */
 const fontSizeFor = (text: string): number =>
   Math.max(
     FontSize.tiny,
@@ -43,9 +43,9 @@ const fontSizeFor = (text: string): number =>
 export function StakingSlider({ amount, availableToStake, setAmount, ...balance }: Props) {
   const translate = useTranslation();
   const { symbol, decimals } = useSelector(activeAssetTokenSelector);
-  const [dragged, setDragged] = useState<string>();
-  const shown = dragged ?? amount;
-  const text = `${formatAmountWithSeparator(shown)} ${symbol}`;
+  const [draggedAmount, setDraggedAmount] = useState<string>();
+  const shownAmount = draggedAmount ?? amount;
+  const text = `${formatAmountWithSeparator(shownAmount)} ${symbol}`;
   const available = displayNumberAsAsset(
     availableToStake,
     symbol,
@@ -71,11 +71,11 @@ export function StakingSlider({ amount, availableToStake, setAmount, ...balance 
         />
       </View>
       <Slider
-        value={getParsedAmount(shown)}
+        value={getParsedAmount(shownAmount)}
         maximum={getParsedAmount(availableToStake)}
-        onSlide={(value) => setDragged(String(value))}
+        onSlide={(value) => setDraggedAmount(String(value))}
         onRelease={(value) => {
-          setDragged(undefined);
+          setDraggedAmount(undefined);
           setAmount(String(value));
         }}
         label={translate('amount')}
@@ -84,7 +84,7 @@ export function StakingSlider({ amount, availableToStake, setAmount, ...balance 
       />
       <BalanceLine style={styles.balance} onPress={balance.handleBalancePress}>
         <Text
-          style={[styles.available, new Big(shown).gt(availableToStake) && styles.exceeded]}
+          style={[styles.available, new Big(shownAmount).gt(availableToStake) && styles.exceeded]}
           testID="SelectStakingAmount_AvailableBalance"
         >
           {`${available} ${firstCharToUpper(translate('available'))}`}

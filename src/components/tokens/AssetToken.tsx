@@ -42,5 +42,5 @@ function AssetRow({ token, afterPressCallback, titleStyle }: Props) {
   );
 }
 
-/** A refresh replaces all records, so they are compared by value: only changed rows render again. */
+/** A refresh replaces all objects. They are compared by value, so that only changed rows render again. */
 export const AssetToken = memo(AssetRow, equal);

@@ -16,10 +16,10 @@ interface Props extends Omit<ComponentProps<typeof TokenItem>, 'iconurl' | 'titl
   token: WalletAsset;
 }
 
-/** A row with the user's balance of a token, including what is staked, and its value. */
-export function TokenBalanceItem({ token, ...look }: Props) {
+/** A row with the user's balance of a token, including the staked part, and its value. */
+export function TokenBalanceItem({ token, ...itemProps }: Props) {
   const translate = useTranslation();
-  const isKnown = useSelector((state) => hasAmountSelector(state, token));
+  const isAmountKnown = useSelector((state) => hasAmountSelector(state, token));
   const hasPrices = useSelector(hasPricesSelector);
   const amount = useSelector((state) => currentAssetTotalBalanceSelector(state, token));
   const value = useSelector((state) =>
@@ -31,12 +31,12 @@ export function TokenBalanceItem({ token, ...look }: Props) {
       title={
         isSwapContract(token) ? translate('titles.liquidityToken') : token.name || token.symbol
       }
-      rightTitle={isKnown && hasPrices ? value : '—'}
-      rightSubtitle={isKnown ? amount : '—'}
+      rightTitle={isAmountKnown && hasPrices ? value : '—'}
+      rightSubtitle={isAmountKnown ? amount : '—'}
       isEmpty={isZero(token.amount) && isZero(token.totalStakingAmount)}
       titlePriority={EItemRowPriority.right}
       subtitlePriority={EItemRowPriority.right}
-      {...look}
+      {...itemProps}
     />
   );
 }

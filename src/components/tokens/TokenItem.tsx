@@ -26,7 +26,7 @@ interface Props
   title?: string;
   subtitle?: string;
   withRightArrow?: boolean;
-  /** True if the balance is zero, which is shown in grey. */
+  /** Whether the balance is zero, which is shown in grey. */
   isEmpty?: boolean;
 }
 
@@ -43,7 +43,7 @@ export const TokenItem = ({ iconurl, withRightArrow, isEmpty, titleStyle, ...row
     fallbackSource={defaultToken}
     titleStyle={[styles.title, titleStyle]}
     rightTitleStyles={styles.title}
-    rightWrapperStyles={[styles.figures, isEmpty && styles.empty]}
+    rightWrapperStyles={[styles.amounts, isEmpty && styles.empty]}
     right={withRightArrow && arrow}
   />
 );
@@ -51,7 +51,7 @@ export const TokenItem = ({ iconurl, withRightArrow, isEmpty, titleStyle, ...row
 const styles = StyleSheet.create({
   title: { fontFamily: FontFamily.inter.medium },
   // Digits of equal width make the amounts of several rows comparable.
-  figures: { fontVariant: ['tabular-nums'] },
+  amounts: { fontVariant: ['tabular-nums'] },
   empty: { color: Colors.nickel },
   arrow: { alignSelf: 'center', marginLeft: MetricsSizes.small },
 });

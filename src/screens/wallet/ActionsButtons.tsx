@@ -70,7 +70,7 @@ export function ActionsButtons() {
 
   return (
     <>
-      <ActionRow way={WALLET_MAX_SCROLL_DISTANCE}>
+      <ActionRow collapseDistance={WALLET_MAX_SCROLL_DISTANCE}>
         {actions
           .filter(({ isShown = true }) => isShown)
           .map(({ isShown: _, ...action }) => (

@@ -16,21 +16,21 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** A word with its number. A hidden word pops up when it is revealed. */
+/** A word with its number. A hidden word grows into place when it is revealed. */
 export function AnimatedListItem({ title, hidden, index, style }: Props) {
   const scale = useSharedValue(hidden ? 0 : 1);
   useEffect(() => {
     if (hidden || scale.get() > 0) return;
     scale.set(withSequence(withTiming(1.2, { duration: 250 }), withTiming(1, { duration: 50 })));
   }, [hidden, scale]);
-  const popping = useAnimatedStyle(() => ({ transform: [{ scale: scale.get() }] }));
+  const growing = useAnimatedStyle(() => ({ transform: [{ scale: scale.get() }] }));
 
   return (
     <View role="listitem" style={[styles.item, style]}>
       <Text style={[styles.text, styles.index]} testID="OrderedList-Item-Index">
         {`${index}.`}
       </Text>
-      <Animated.View style={popping}>
+      <Animated.View style={growing}>
         <Text style={styles.text} testID="OrderedList-Item-Text">
           {title}
         </Text>

@@ -14,7 +14,7 @@ export interface OrderedListItem {
 
 /** Returns the width of the longest word with its number. */
 async function getMaxItemWidth(items: OrderedListItem[]): Promise<number> {
-  const longest = items.reduce((a, { word: b }) => (b.length >= a.length ? b : a), '');
+  const longest = items.reduce((long, { word }) => (word.length >= long.length ? word : long), '');
   const scale = Math.max(1, PixelRatio.getFontScale());
   const { width } = await getTextWidth(longest, FontSize.small * scale);
   return width * scale + MetricsSizes.extraLarge;
@@ -25,17 +25,17 @@ interface Props {
   wrapperStyle?: StyleProp<ViewStyle>;
 }
 
-/** Numbered words in as many columns as fit. They are a recovery phrase, so bug reports mask them. */
+/** The numbered words of a recovery phrase, in as many columns as fit. Bug reports mask them. */
 export function AnimatedOrderedList({ items, wrapperStyle }: Props) {
   const view = useRef<View>(null);
   useInstabugPrivateView(view);
   const [itemWidth, setItemWidth] = useState<number>();
-  const [room, setRoom] = useState(0);
+  const [listWidth, setListWidth] = useState(0);
   useEffect(() => {
     getMaxItemWidth(items).then(setItemWidth, () => debug.error('The words could not be measured'));
   }, [items]);
-  const columns = itemWidth && Math.floor(room / (itemWidth + MetricsSizes.small));
-  const width = columns ? Math.floor(room / columns) : itemWidth;
+  const columns = itemWidth && Math.floor(listWidth / (itemWidth + MetricsSizes.small));
+  const width = columns ? Math.floor(listWidth / columns) : itemWidth;
 
   return (
     <View ref={view} collapsable={false} style={wrapperStyle} testID="OrderedList-Wrapper">
@@ -43,7 +43,7 @@ export function AnimatedOrderedList({ items, wrapperStyle }: Props) {
         role="list"
         style={styles.list}
         onLayout={({ nativeEvent }) =>
-          nativeEvent.layout.width > 0 && setRoom(nativeEvent.layout.width)
+          nativeEvent.layout.width > 0 && setListWidth(nativeEvent.layout.width)
         }
       >
         {items.map(({ word, hidden, index }, position) => {

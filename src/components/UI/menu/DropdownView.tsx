@@ -18,7 +18,7 @@ import { Colors } from '@/theme/theme';
 import { Portal } from '../overlay/OverlayHost';
 import { useDismissKey } from '../overlay/useDismissKey';
 import { PressArea } from '../PressArea';
-import { type Frame, popupPosition } from './popupPosition';
+import { popupPosition, type WindowFrame } from './popupPosition';
 
 interface Props {
   isOpened: boolean;
@@ -38,10 +38,9 @@ interface Props {
 
 const ROW_HEIGHT = 60;
 const WIDTH = target === 'web' ? 200 : 100;
-const popup = { 'aria-haspopup': 'menu' };
 
-const frameOf = (view: View) =>
-  new Promise<Frame>((resolve) => {
+const measureFrame = (view: View) =>
+  new Promise<WindowFrame>((resolve) => {
     view.measureInWindow((x, y, width, height) => resolve({ x, y, width, height }));
   });
 
@@ -50,13 +49,13 @@ export function DropdownView(props: Props) {
   const { isOpened, onToggleDropdownView, disabled } = props;
   const wrapper = useRef<View>(null);
   const id = useId();
-  const [trigger, setTrigger] = useState<Frame>();
+  const [trigger, setTrigger] = useState<WindowFrame>();
 
   const toggle = async () => {
     if (isOpened) return onToggleDropdownView(false);
     if (!wrapper.current) return;
     // The trigger may have moved since it was last pressed.
-    setTrigger(await frameOf(wrapper.current));
+    setTrigger(await measureFrame(wrapper.current));
     onToggleDropdownView(true);
   };
   return (
@@ -73,7 +72,7 @@ export function DropdownView(props: Props) {
         testID="DropdownView-Button"
         aria-expanded={isOpened}
         aria-label={props.accessibilityLabel}
-        {...popup}
+        aria-haspopup="menu"
       >
         {props.buttonContent}
       </PressArea>
@@ -86,47 +85,48 @@ export function DropdownView(props: Props) {
   );
 }
 
-const points = (value: DimensionValue | undefined): number =>
+/** Returns a size of a style in points, or 0 if there is none. */
+const toPoints = (value: DimensionValue | undefined): number =>
   typeof value === 'string' ? Number.parseInt(value, 10) || 0 : Number(value ?? 0);
 
-type PopupProps = Props & { trigger: Frame; triggerId: string };
+type PopupProps = Props & { trigger: WindowFrame; triggerId: string };
 
 function Popup({ trigger, triggerId, children, topPosition, ...props }: PopupProps) {
-  const page = useRef<View>(null);
+  const layer = useRef<View>(null);
   const menu = useRef<View>(null);
-  const [room, setRoom] = useState<Frame>();
+  const [container, setContainer] = useState<WindowFrame>();
   const close = useEvent(() => props.onToggleDropdownView(false));
   useDismissKey(true, () => {
     close();
     return true;
   });
   const [moveFocus] = useState(rememberFocus);
-  useLayoutEffect(() => (room ? moveFocus(menu.current) : undefined), [room, moveFocus]);
+  useLayoutEffect(() => (container ? moveFocus(menu.current) : undefined), [container, moveFocus]);
 
-  const opacity = useTiming(room ? 1 : 0, { duration: 120 });
+  const opacity = useTiming(container ? 1 : 0, { duration: 120 });
 
   const style = StyleSheet.flatten(props.popupContainerStyle) ?? {};
-  const place =
-    room &&
+  const position =
+    container &&
     popupPosition({
-      room,
-      trigger: { ...trigger, x: trigger.x - room.x, y: trigger.y - room.y },
-      width: points(style.width) || WIDTH,
-      height: points(style.height) || ROW_HEIGHT * Children.count(children),
-      paddingTop: points(style.paddingTop ?? style.padding),
-      paddingLeft: points(style.paddingLeft ?? style.padding),
-      top: topPosition && topPosition - room.y,
+      container,
+      trigger: { ...trigger, x: trigger.x - container.x, y: trigger.y - container.y },
+      width: toPoints(style.width) || WIDTH,
+      height: toPoints(style.height) || ROW_HEIGHT * Children.count(children),
+      paddingTop: toPoints(style.paddingTop ?? style.padding),
+      paddingLeft: toPoints(style.paddingLeft ?? style.padding),
+      top: topPosition && topPosition - container.y,
     });
   return (
     <Animated.View
-      ref={page}
+      ref={layer}
       style={[StyleSheet.absoluteFill, { opacity }]}
-      onLayout={async () => page.current && setRoom(await frameOf(page.current))}
+      onLayout={async () => layer.current && setContainer(await measureFrame(layer.current))}
       testID="DropdownView-Modal"
     >
       <Pressable style={StyleSheet.absoluteFill} onPress={close} aria-hidden tabIndex={-1} />
-      {place && (
-        <View style={[styles.popup, props.popupContainerStyle, place]}>
+      {position && (
+        <View style={[styles.popup, props.popupContainerStyle, position]}>
           <ScrollView bounces={false}>
             <View
               ref={menu}

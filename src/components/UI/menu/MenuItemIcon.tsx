@@ -6,7 +6,7 @@ import { TickIcon } from '@/components/Icons/TickIcon';
 import { ImageWithPreloader } from '../ImageWithPreloader';
 import type { IconConfig, SystemSymbol } from './iconConfig';
 
-/** Icons in place of the system's symbols, for the simulated iPhone. */
+/** The icons that replace the system's symbols on the simulated iPhone. */
 const symbols: Record<SystemSymbol['systemName'], typeof EyeIcon> = {
   safari: ExploreIcon,
   eye: EyeIcon,
@@ -16,7 +16,7 @@ const symbols: Record<SystemSymbol['systemName'], typeof EyeIcon> = {
 
 const imageStyle = { width: 24, height: 24 };
 
-/** The icon of a menu row, which is given as an element or as a record. */
+/** The icon of a menu row, which is either an element or the description of an iPhone's icon. */
 export function MenuItemIcon({ icon }: { icon: ReactElement | IconConfig }) {
   if (!('imageValue' in icon)) return icon;
   const { imageValue } = icon;

@@ -1,5 +1,5 @@
-/** A rectangle in points, within the view that contains the popup. */
-export interface Frame {
+/** The position and size of a view in points, as `measureInWindow` returns them. */
+export interface WindowFrame {
   x: number;
   y: number;
   width: number;
@@ -8,9 +8,9 @@ export interface Frame {
 
 interface Popup {
   /** The size of the view that contains the popup. */
-  room: { width: number; height: number };
-  /** The frame of the button that opened the popup. */
-  trigger: Frame;
+  container: { width: number; height: number };
+  /** The frame of the button that opened the popup, relative to the container. */
+  trigger: WindowFrame;
   width: number;
   /** The expected height, which decides whether the popup fits above the trigger. */
   height: number;
@@ -21,11 +21,11 @@ interface Popup {
 }
 
 /**
- * Places a popup above its trigger if it fits there, and otherwise where there is more space. It is
- * aligned with the trigger on the side of the page where the trigger is.
+ * Places a popup above its trigger if it fits there, or else below, or else where there is more space. In
+ * the left half of the container their left edges are aligned, and in the right half their right edges.
  */
 export function popupPosition({
-  room,
+  container,
   trigger,
   width,
   height,
@@ -34,18 +34,18 @@ export function popupPosition({
   top,
 }: Popup) {
   const below = trigger.y + trigger.height;
-  const roomBelow = room.height - below;
+  const spaceBelow = container.height - below;
   const fitsAbove = trigger.y >= height + paddingTop;
-  const isAbove = fitsAbove || (roomBelow < height && roomBelow < trigger.y);
-  const roomRight = room.width - trigger.x;
+  const isAbove = fitsAbove || (spaceBelow < height && spaceBelow < trigger.y);
+  const spaceRight = container.width - trigger.x;
   const side =
-    roomRight >= trigger.x
+    spaceRight >= trigger.x
       ? { left: trigger.x }
-      : { right: roomRight - trigger.width + paddingLeft };
+      : { right: spaceRight - trigger.width + paddingLeft };
 
   if (!top && isAbove) {
-    return { width, ...side, bottom: room.height - trigger.y, maxHeight: trigger.y };
+    return { width, ...side, bottom: container.height - trigger.y, maxHeight: trigger.y };
   }
-  const start = top || below;
-  return { width, ...side, top: start, maxHeight: room.height - start };
+  const popupTop = top || below;
+  return { width, ...side, top: popupTop, maxHeight: container.height - popupTop };
 }

@@ -14,7 +14,7 @@ interface CardProps extends ModalProps {
   children: ReactNode;
 }
 
-/** A card in the middle of the page for what the user must decide: by default only its content closes it. */
+/** A card in the middle of the page that asks for a decision, so by default only its own buttons close it. */
 export function Card({ isDismissable = false, ...props }: CardProps) {
   return (
     <ModalLayer {...props} isDismissable={isDismissable} position="center">
@@ -24,16 +24,16 @@ export function Card({ isDismissable = false, ...props }: CardProps) {
 }
 
 function CardPanel({
-  panel: { shown, height, attributes },
+  panel: { openProgress, height, attributes },
   style,
   children,
 }: CardProps & { panel: Panel }) {
-  const place = useAnimatedStyle(() => ({
-    opacity: height.get() > 0 ? shown.get() : 0,
-    transform: [{ scale: 0.94 + 0.06 * shown.get() }],
+  const opening = useAnimatedStyle(() => ({
+    opacity: height.get() > 0 ? openProgress.get() : 0,
+    transform: [{ scale: 0.94 + 0.06 * openProgress.get() }],
   }));
   return (
-    <Animated.View {...attributes} style={[styles.card, place]}>
+    <Animated.View {...attributes} style={[styles.card, opening]}>
       <ScrollView
         bounces={false}
         keyboardShouldPersistTaps="handled"

@@ -33,25 +33,25 @@ export interface ModalProps {
   isOpen: boolean;
   /** Called when the user wants to close the layer. The parent must then set `isOpen` to false. */
   onClose: () => void;
-  /** Called when the closing animation has ended. Whatever must not happen beneath the layer belongs here. */
+  /** Called when the closing animation has ended, for actions that must not happen beneath the layer. */
   onClosed?: () => void;
   /** The name for screen readers. */
   label: string;
   /** With false a press beside the layer, a drag, Escape and Android's back button do not close it. */
   isDismissable?: boolean;
-  /** Lets Android's back button act on the screen beneath instead. */
+  /** Passes Android's back button on to the screen beneath. */
   letsBackThrough?: boolean;
   testID?: string;
 }
 
-/** What `ModalLayer` gives to the panel that it shows. */
+/** What `ModalLayer` passes to the panel that it contains. */
 export interface Panel {
   /** The progress of the opening: 0 is hidden, and 1 is in place. */
-  shown: SharedValue<number>;
+  openProgress: SharedValue<number>;
   /** The panel's height, which is 0 until the first layout. */
   height: SharedValue<number>;
   /** Must be called at the end of a drag, with true if the drag was long enough to close the panel. */
-  release: (closes: boolean) => void;
+  endDrag: (closes: boolean) => void;
   canDrag: boolean;
   attributes: {
     ref: RefObject<View | null>;
@@ -76,49 +76,49 @@ const closing = { duration: 200, easing: Easing.in(Easing.quad) };
 /** A panel over the dimmed page, which cannot be used as long as the panel is open. */
 export function ModalLayer(props: Props) {
   const { isOpen, onClosed } = props;
-  const [isPresent, setPresent] = useState(isOpen);
-  if (isOpen && !isPresent) setPresent(true);
-  const closed = useEvent(() => {
-    if (isOpen || !isPresent) return;
-    setPresent(false);
+  const [isMounted, setMounted] = useState(isOpen);
+  if (isOpen && !isMounted) setMounted(true);
+  const unmount = useEvent(() => {
+    if (isOpen || !isMounted) return;
+    setMounted(false);
     onClosed?.();
   });
-  if (!isPresent) return null;
+  if (!isMounted) return null;
   return (
     <Portal isModal>
-      <Present {...props} onClosed={closed} />
+      <MountedLayer {...props} onClosed={unmount} />
     </Portal>
   );
 }
 
-function Present(props: Props & { onClosed: () => void }) {
+function MountedLayer(props: Props & { onClosed: () => void }) {
   const { isOpen, onClose, onClosed, label, isDismissable = true, letsBackThrough = false } = props;
   const view = useRef<View>(null);
-  const shown = useSharedValue(0);
+  const openProgress = useSharedValue(0);
   const height = useSharedValue(0);
   const [isLaidOut, setLaidOut] = useState(false);
 
-  const settle = useEvent(() => {
+  const animate = useEvent(() => {
     if (isOpen) {
-      if (isLaidOut) shown.set(withTiming(1, opening));
+      if (isLaidOut) openProgress.set(withTiming(1, opening));
       return;
     }
-    shown.set(
-      withTiming(0, closing, (isOver) => {
-        if (isOver) scheduleOnRN(onClosed);
+    openProgress.set(
+      withTiming(0, closing, (hasEnded) => {
+        if (hasEnded) scheduleOnRN(onClosed);
       }),
     );
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: both decide where the panel belongs
-  useEffect(settle, [isOpen, isLaidOut]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the animation depends on both
+  useEffect(animate, [isOpen, isLaidOut]);
 
   const dismiss = useEvent(() => {
     if (isOpen && isDismissable) onClose();
   });
-  const release = useEvent((closes: boolean) => {
+  const endDrag = useEvent((closes: boolean) => {
     if (closes) dismiss();
     // The parent may have kept the panel open, which must then move back into place.
-    requestAnimationFrame(settle);
+    requestAnimationFrame(animate);
   });
   useDismissKey(isOpen, () => {
     dismiss();
@@ -127,16 +127,16 @@ function Present(props: Props & { onClosed: () => void }) {
   const [moveFocus] = useState(rememberFocus);
   useLayoutEffect(() => moveFocus(view.current), [moveFocus]);
 
-  const dimmed = useAnimatedStyle(() => ({ opacity: shown.get() }));
+  const fading = useAnimatedStyle(() => ({ opacity: openProgress.get() }));
   return (
     <KeyboardAvoidingView
       behavior="padding"
       enabled={!inBrowser}
       style={[StyleSheet.absoluteFill, styles[props.position]]}
     >
-      <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, dimmed]}>
+      <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, fading]}>
         <Pressable
-          style={styles.beside}
+          style={styles.pressable}
           onPress={dismiss}
           aria-hidden
           tabIndex={-1}
@@ -144,9 +144,9 @@ function Present(props: Props & { onClosed: () => void }) {
         />
       </Animated.View>
       {props.children({
-        shown,
+        openProgress,
         height,
-        release,
+        endDrag,
         canDrag: isOpen && isDismissable,
         attributes: {
           ref: view,
@@ -175,5 +175,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: MetricsSizes.medium,
   },
   backdrop: { backgroundColor: Colors.blackWithOpacity50 },
-  beside: { flex: 1, cursor: 'auto' },
+  pressable: { flex: 1, cursor: 'auto' },
 });

@@ -14,7 +14,7 @@ import { CoveredContext } from '@/hooks/useReceivesKeyPresses';
 import { type Observable, observable } from '@/lib/observable';
 import { inBrowser } from '@/platform/target';
 
-/** The content of a layer. It is observable, so that a change renders this layer alone and not the host. */
+/** The content of a layer. It is observable, so that a change renders only this layer and not the host. */
 type Content = Observable<ReactNode>;
 
 interface Layer {
@@ -51,37 +51,38 @@ export function OverlayHost({ children }: { children: ReactNode }) {
     ...layers.filter(({ isInFront }) => !isInFront),
     ...layers.filter(({ isInFront }) => isInFront),
   ];
-  const topModal = ordered.map(({ isModal }) => isModal).lastIndexOf(true);
+  const topModalIndex = ordered.map(({ isModal }) => isModal).lastIndexOf(true);
   return (
     <HostContext value={addLayer}>
       <View style={styles.host}>
-        <Covering isCovered={topModal >= 0} isHostCovered={isHostCovered} style={styles.page}>
+        <Coverable isCovered={topModalIndex >= 0} isHostCovered={isHostCovered} style={styles.page}>
           {children}
-        </Covering>
+        </Coverable>
         {ordered.map(({ id, content }, index) => (
-          <Covering
+          <Coverable
             key={id}
-            isCovered={index < topModal}
+            isCovered={index < topModalIndex}
             isHostCovered={isHostCovered}
             style={styles.layer}
           >
             <LayerContent content={content} />
-          </Covering>
+          </Coverable>
         ))}
       </View>
     </HostContext>
   );
 }
 
-interface CoveringProps {
+interface CoverableProps {
   isCovered: boolean;
+  /** Whether the whole host is covered by a layer of an outer host. */
   isHostCovered: boolean;
   style: object;
   children: ReactNode;
 }
 
-/** Covered content can neither be pressed, nor focused, nor read aloud. */
-function Covering({ isCovered, isHostCovered, style, children }: CoveringProps) {
+/** Content that can neither be pressed, nor focused, nor read aloud while it is covered. */
+function Coverable({ isCovered, isHostCovered, style, children }: CoverableProps) {
   const inertProps = inBrowser ? { inert: isCovered } : { 'aria-hidden': isCovered };
   return (
     <CoveredContext value={isCovered || isHostCovered}>
@@ -110,7 +111,7 @@ interface PortalProps {
  */
 export function Portal({ children, isModal = false, isInFront = false }: PortalProps) {
   const addLayer = useContext(HostContext);
-  if (!addLayer) throw new Error('A layer needs an OverlayHost around it.');
+  if (!addLayer) throw new Error('A Portal must be rendered inside an OverlayHost.');
   const navigation = useContext(NavigationContext);
   const route = useContext(NavigationRouteContext);
   const [content] = useState(() => observable<ReactNode>(null));

@@ -20,7 +20,7 @@ import { ModalLayer, type ModalProps, type Panel } from './ModalLayer';
 interface SheetProps extends ModalProps {
   /** The height in points. By default the sheet is as high as its content. */
   height?: number;
-  /** The space that stays free above a sheet, however high its content is. */
+  /** The minimum space above a sheet that is as high as its content. */
   topOffset?: number;
   /** The header and the footer do not scroll with the content. */
   header?: ReactNode;
@@ -42,57 +42,57 @@ export function Sheet(props: SheetProps) {
   );
 }
 
-interface Scrolling {
+interface ScrollProps {
   onScroll: (event: NativeSyntheticEvent<NativeScrollEvent>) => void;
   scrollEventThrottle: number;
   bounces: boolean;
 }
-const ScrollingContext = createContext<Scrolling | undefined>(undefined);
+const ScrollPropsContext = createContext<ScrollProps | undefined>(undefined);
 
 /** A long list in a sheet of fixed height. Pulling it down at its top drags the sheet. */
 export function SheetList<Item>(props: FlashListProps<Item> & { ref?: Ref<FlashListRef<Item>> }) {
-  return <FlashList {...props} {...useContext(ScrollingContext)} />;
+  return <FlashList {...props} {...useContext(ScrollPropsContext)} />;
 }
 
 function SheetPanel({
-  panel: { shown, height, release, canDrag, attributes },
+  panel: { openProgress, height, endDrag, canDrag, attributes },
   topOffset = W_HEIGHT * 0.25,
   ...sheet
 }: SheetProps & { panel: Panel }) {
-  const scrolled = useSharedValue(0);
-  const body = useSharedValue({ top: 0, bottom: 0 });
+  const scrollOffset = useSharedValue(0);
+  const bodyEdges = useSharedValue({ top: 0, bottom: 0 });
   const pan = usePull({
     view: attributes.ref,
     isEnabled: canDrag,
     canStart: (y) => {
       'worklet';
-      return scrolled.get() <= 0 || y < body.get().top || y > body.get().bottom;
+      return scrollOffset.get() <= 0 || y < bodyEdges.get().top || y > bodyEdges.get().bottom;
     },
     onPull: (distance) => {
       'worklet';
-      shown.set(1 - Math.min(1, distance / height.get()));
+      openProgress.set(1 - Math.min(1, distance / height.get()));
     },
     onRelease: (distance) => {
       'worklet';
-      scheduleOnRN(release, distance > THRESHOLD);
+      scheduleOnRN(endDrag, distance > THRESHOLD);
     },
   });
 
-  const place = useAnimatedStyle(() => ({
+  const sliding = useAnimatedStyle(() => ({
     opacity: height.get() > 0 ? 1 : 0,
-    transform: [{ translateY: (1 - shown.get()) * height.get() }],
+    transform: [{ translateY: (1 - openProgress.get()) * height.get() }],
   }));
-  const scrolling = useMemo<Scrolling>(
+  const scrollProps = useMemo<ScrollProps>(
     () => ({
-      onScroll: ({ nativeEvent }) => scrolled.set(nativeEvent.contentOffset.y),
+      onScroll: ({ nativeEvent }) => scrollOffset.set(nativeEvent.contentOffset.y),
       scrollEventThrottle: 16,
       bounces: false,
     }),
-    [scrolled],
+    [scrollOffset],
   );
 
   return (
-    <View style={[styles.room, { paddingTop: sheet.height ? 0 : topOffset }]}>
+    <View style={[styles.area, { paddingTop: sheet.height ? 0 : topOffset }]}>
       <GestureDetector gesture={pan}>
         <Animated.View
           {...attributes}
@@ -101,7 +101,7 @@ function SheetPanel({
             sheet.isDark && styles.dark,
             { height: sheet.height },
             sheet.style,
-            place,
+            sliding,
           ]}
         >
           {sheet.hasHandle && <View style={styles.handle} />}
@@ -109,18 +109,18 @@ function SheetPanel({
           <View
             style={[styles.body, sheet.height !== undefined && styles.filling]}
             onLayout={({ nativeEvent: { layout } }) =>
-              body.set({ top: layout.y, bottom: layout.y + layout.height })
+              bodyEdges.set({ top: layout.y, bottom: layout.y + layout.height })
             }
           >
-            <ScrollingContext value={scrolling}>
+            <ScrollPropsContext value={scrollProps}>
               {sheet.hasList ? (
                 sheet.children
               ) : (
-                <ScrollView {...scrolling} keyboardShouldPersistTaps="handled">
+                <ScrollView {...scrollProps} keyboardShouldPersistTaps="handled">
                   {sheet.children}
                 </ScrollView>
               )}
-            </ScrollingContext>
+            </ScrollPropsContext>
           </View>
           {sheet.footer}
         </Animated.View>
@@ -130,7 +130,7 @@ function SheetPanel({
 }
 
 const styles = StyleSheet.create({
-  room: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
+  area: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
   sheet: {
     flexShrink: 1,
     overflow: 'hidden',

@@ -35,7 +35,10 @@ interface Props {
   estimatedHeaderHeight?: number;
   /** The height of the collapsed header. */
   minHeaderHeight?: number;
-  /** The share of the way from which on a released header collapses. By default it stays where it is. */
+  /**
+   * A released header collapses if it has moved up by at least this share of its way, and opens otherwise.
+   * By default it stays where it is.
+   */
   snapThreshold?: number;
   sheetDrags?: TabsState['sheetDrags'];
   renderTabBar?: (props: TabBarProps) => ReactNode;
@@ -56,96 +59,97 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
   const { snapThreshold, sheetDrags, onTabChange, renderTabBar = defaultTabBar } = props;
   const indexOf = (name: string) => tabs.findIndex((tab) => tab.name === name);
 
-  const first = props.initialTabName ?? tabs[0]?.name ?? '';
-  const [chosenTab, setChosenTab] = useState(first);
+  const initialTab = props.initialTabName ?? tabs[0]?.name ?? '';
+  const [chosenTab, setChosenTab] = useState(initialTab);
   const focusedTab = indexOf(chosenTab) < 0 ? (tabs[0]?.name ?? '') : chosenTab;
-  const [shown, setShown] = useState<readonly string[]>([first]);
+  const [mountedTabs, setMountedTabs] = useState<readonly string[]>([initialTab]);
   const [size, setSize] = useState({ width: 0, height: 0 });
-  const [measured, setMeasured] = useState(props.estimatedHeaderHeight ?? 0);
-  const headerHeight = header ? (props.headerHeight ?? measured) : 0;
-  const range = Math.max(0, headerHeight - minHeaderHeight);
+  const [measuredHeight, setMeasuredHeight] = useState(props.estimatedHeaderHeight ?? 0);
+  const headerHeight = header ? (props.headerHeight ?? measuredHeight) : 0;
+  const maxHeaderOffset = Math.max(0, headerHeight - minHeaderHeight);
   const hasTabBar = tabs.length > 1;
   const topHeight = headerHeight + (hasTabBar ? BAR_HEIGHT : 0);
 
   const headerOffset = useSharedValue(0);
-  const offsets = useSharedValue<Record<string, number>>({});
-  const focused = useSharedValue(first);
+  const scrollOffsets = useSharedValue<Record<string, number>>({});
+  const focusedName = useSharedValue(initialTab);
   const targetOffset = useSharedValue(-1);
   const scrollRequest = useSharedValue({ tab: '', to: 0, order: 0 });
   const isTouched = useSharedValue(false);
   /** The index of the visible tab, with a fraction during the change from one to the next. */
-  const position = useSharedValue(indexOf(first));
+  const position = useSharedValue(indexOf(initialTab));
   const state = useMemo<TabsState>(
     () => ({
       headerOffset,
-      offsets,
-      focused,
+      scrollOffsets,
+      focusedName,
       targetOffset,
       scrollRequest,
       isTouched,
       snapThreshold,
       sheetDrags,
-      range,
+      maxHeaderOffset,
       topHeight,
       height: size.height,
     }),
     [
       headerOffset,
-      offsets,
-      focused,
+      scrollOffsets,
+      focusedName,
       targetOffset,
       scrollRequest,
       isTouched,
       snapThreshold,
       sheetDrags,
-      range,
+      maxHeaderOffset,
       topHeight,
       size.height,
     ],
   );
 
-  const show = (name: string | undefined) => {
-    if (name !== undefined && !shown.includes(name)) setShown([...shown, name]);
+  const mountTab = (name: string | undefined) => {
+    if (name !== undefined && !mountedTabs.includes(name)) setMountedTabs([...mountedTabs, name]);
   };
   const focusedIndex = indexOf(focusedTab);
   useEffect(() => {
-    focused.set(focusedTab);
+    focusedName.set(focusedTab);
     position.set(withTiming(focusedIndex, tabChange));
-  }, [focused, position, focusedTab, focusedIndex]);
+  }, [focusedName, position, focusedTab, focusedIndex]);
   const select = useEvent((name: string) => {
     // A swipe that was too short returns to the same tab.
     if (name === focusedTab) return position.set(withTiming(indexOf(name), tabChange));
     cancelAnimation(targetOffset);
     // If the content is scrolled beyond the header, it keeps its offset and the header collapses.
     // Otherwise the content is scrolled to match the header.
-    const offset = offsets.get()[name] ?? 0;
-    if (offset > range) headerOffset.set(withTiming(range, { duration: 200 }));
-    else
+    const offset = scrollOffsets.get()[name] ?? 0;
+    if (offset > maxHeaderOffset) headerOffset.set(withTiming(maxHeaderOffset, { duration: 200 }));
+    else {
       scrollRequest.set({
         tab: name,
         to: headerOffset.get(),
         order: scrollRequest.get().order + 1,
       });
-    focused.set(name);
-    show(name);
+    }
+    focusedName.set(name);
+    mountTab(name);
     setChosenTab(name);
     onTabChange?.(name);
   });
 
   const drag = useHeaderDrag(state);
   const swipe = useTabSwipe({
-    count: tabs.length,
+    tabCount: tabs.length,
     width: size.width,
     position,
-    onStart: useEvent((index: number) => show(tabs[index]?.name)),
+    onStart: useEvent((index: number) => mountTab(tabs[index]?.name)),
     onEnd: useEvent((index: number) => select(tabs[index]?.name ?? focusedTab)),
   });
 
-  const headerPlace = useAnimatedStyle(() => ({
+  const headerMovement = useAnimatedStyle(() => ({
     transform: [{ translateY: -headerOffset.get() }],
   }));
-  // A row that gets the keyboard's focus scrolls to below the collapsed header: see public/index.html.
-  const covered: object = { '--covered': `${topHeight - range}px` };
+  // public/index.html uses this height to scroll a focused row to below the collapsed header.
+  const coveredHeight: object = { '--covered': `${topHeight - maxHeaderOffset}px` };
   return (
     <TabsContext value={state}>
       <FocusedTabContext value={focusedTab}>
@@ -156,15 +160,15 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
             if (layout.height > 0) setSize({ width: layout.width, height: layout.height });
           }}
         >
-          {/* This comes first, since it contains the back button, with which the keyboard begins. */}
-          <View style={styles.above}>{props.children}</View>
+          {/* These elements come first, so that the Tab key reaches their back button first. */}
+          <View style={styles.overlay}>{props.children}</View>
           <GestureDetector gesture={drag.gesture}>
-            <Animated.View ref={drag.view} style={[styles.top, headerPlace]} {...drag.wheel}>
+            <Animated.View ref={drag.view} style={[styles.top, headerMovement]} {...drag.wheel}>
               {header !== undefined && (
                 <View
                   style={{ height: props.headerHeight }}
                   onLayout={({ nativeEvent }) => {
-                    if (nativeEvent.layout.height > 0) setMeasured(nativeEvent.layout.height);
+                    if (nativeEvent.layout.height > 0) setMeasuredHeight(nativeEvent.layout.height);
                   }}
                 >
                   {header}
@@ -178,7 +182,7 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
             </Animated.View>
           </GestureDetector>
           <GestureDetector gesture={swipe.gesture} touchAction="pan-y">
-            <View ref={swipe.view} style={[styles.pages, inBrowser && covered]}>
+            <View ref={swipe.view} style={[styles.pages, inBrowser && coveredHeight]}>
               {size.height > 0 &&
                 tabs.map((tab, index) => (
                   <Page
@@ -190,7 +194,7 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
                     width={size.width}
                     isFocused={tab.name === focusedTab}
                   >
-                    {tab.name === focusedTab || shown.includes(tab.name) ? tab.content : null}
+                    {tab.name === focusedTab || mountedTabs.includes(tab.name) ? tab.content : null}
                   </Page>
                 ))}
             </View>
@@ -212,15 +216,15 @@ interface PageProps {
 }
 
 function Page({ name, label, index, position, width, isFocused, children }: PageProps) {
-  const place = useAnimatedStyle(() => {
-    const away = index - position.get();
-    // The keyboard must not reach a hidden tab, which still has to keep its scroll offset.
-    const visibility = Math.abs(away) < 1 ? 'inherit' : 'hidden';
-    return { transform: [{ translateX: away * width }], ...(inBrowser && { visibility }) };
+  const movement = useAnimatedStyle(() => {
+    const distance = index - position.get();
+    // The keyboard must not reach a hidden tab. The tab stays mounted, so that it keeps its scroll offset.
+    const visibility = Math.abs(distance) < 1 ? 'inherit' : 'hidden';
+    return { transform: [{ translateX: distance * width }], ...(inBrowser && { visibility }) };
   });
   return (
     <Animated.View
-      style={[StyleSheet.absoluteFill, place]}
+      style={[StyleSheet.absoluteFill, movement]}
       role="tabpanel"
       aria-label={label}
       aria-hidden={!inBrowser && !isFocused}
@@ -234,6 +238,6 @@ const styles = StyleSheet.create({
   tabs: { flex: 1, overflow: 'hidden', backgroundColor: Colors.white },
   pages: { flex: 1 },
   top: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 1 },
-  above: { ...StyleSheet.absoluteFill, zIndex: 2, pointerEvents: 'box-none' },
+  overlay: { ...StyleSheet.absoluteFill, zIndex: 2, pointerEvents: 'box-none' },
   bar: { height: BAR_HEIGHT },
 });

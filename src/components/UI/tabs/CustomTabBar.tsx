@@ -15,7 +15,7 @@ export interface TabBarProps {
 }
 
 interface Props extends TabBarProps {
-  /** Each of these styles replaces the whole default style. */
+  /** Each of these styles replaces the default style as a whole. */
   wrapperStyle?: StyleProp<ViewStyle>;
   indicatorStyle?: StyleProp<ViewStyle>;
   tabStyle?: StyleProp<ViewStyle>;
@@ -24,16 +24,16 @@ interface Props extends TabBarProps {
 }
 
 /** The tab bar of `CollapsibleTabs`, with a line under the visible tab. */
-export function CustomTabBar({ tabs, focusedTab, position, onPress, ...look }: Props) {
-  const { active = Colors.eerieBlack, inactive = Colors.trolleyGrey } = look.colors ?? {};
+export function CustomTabBar({ tabs, focusedTab, position, onPress, ...styleProps }: Props) {
+  const { active = Colors.eerieBlack, inactive = Colors.trolleyGrey } = styleProps.colors ?? {};
   const [width, setWidth] = useState(0);
   const tabWidth = width / tabs.length;
-  const place = useAnimatedStyle(() => ({
+  const sliding = useAnimatedStyle(() => ({
     transform: [{ translateX: position.get() * tabWidth }],
   }));
   return (
     <View
-      style={[styles.bar, look.wrapperStyle ?? styles.wrapper]}
+      style={[styles.bar, styleProps.wrapperStyle ?? styles.wrapper]}
       role="tablist"
       onLayout={({ nativeEvent: { layout } }) => layout.width > 0 && setWidth(layout.width)}
       {...arrowKeys('tab')}
@@ -44,12 +44,12 @@ export function CustomTabBar({ tabs, focusedTab, position, onPress, ...look }: P
           role="tab"
           aria-selected={name === focusedTab}
           onPress={() => onPress(name)}
-          style={[styles.tab, look.tabStyle ?? styles.line]}
+          style={[styles.tab, styleProps.tabStyle ?? styles.line]}
         >
           <Text
             numberOfLines={1}
             style={[
-              look.labelStyle ?? styles.label,
+              styleProps.labelStyle ?? styles.label,
               { color: name === focusedTab ? active : inactive },
             ]}
           >
@@ -60,9 +60,9 @@ export function CustomTabBar({ tabs, focusedTab, position, onPress, ...look }: P
       <Animated.View
         style={[
           styles.indicator,
-          look.indicatorStyle ?? styles.indicatorLine,
+          styleProps.indicatorStyle ?? styles.indicatorLine,
           { width: tabWidth },
-          place,
+          sliding,
         ]}
       />
     </View>

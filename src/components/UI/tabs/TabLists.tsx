@@ -29,14 +29,14 @@ function useTabProps(contentStyle: StyleProp<ViewStyle>, { onRefresh, refreshing
   return { ...scroll, refreshControl };
 }
 
-/** The scroll view for the short content of a tab. */
+/** The scroll view for a tab with short content. */
 export function TabScrollView(props: ScrollViewProps & Refresh) {
   const { contentContainerStyle, onRefresh, refreshing, ...others } = props;
   const tab = useTabProps(contentContainerStyle, { onRefresh, refreshing });
   return <Animated.ScrollView {...others} {...tab} />;
 }
 
-/** The list for the content of a tab that may be long. */
+/** The list for a tab with content that may be long. */
 export function TabFlashList<Item>(props: FlashListProps<Item>) {
   const { contentContainerStyle, onRefresh, refreshing, ...others } = props;
   const tab = useTabProps(contentContainerStyle, { onRefresh, refreshing });

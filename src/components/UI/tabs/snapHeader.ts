@@ -1,13 +1,16 @@
 import { withTiming } from 'react-native-reanimated';
 import type { TabsState } from './tabsContext';
 
-/** Opens or collapses a half-open header after it was released. */
+/** Opens or collapses a header that was released half open. */
 export function snapHeader(tabs: TabsState): void {
   'worklet';
-  const { offsets, focused, targetOffset, isTouched, snapThreshold, range } = tabs;
-  const offset = offsets.get()[focused.get()] ?? 0;
-  const isBetween = offset > 0 && offset < range;
+  const { scrollOffsets, focusedName, targetOffset, isTouched, snapThreshold, maxHeaderOffset } =
+    tabs;
+  const offset = scrollOffsets.get()[focusedName.get()] ?? 0;
+  const isBetween = offset > 0 && offset < maxHeaderOffset;
   if (snapThreshold === undefined || !isBetween || isTouched.get()) return;
   targetOffset.set(offset);
-  targetOffset.set(withTiming(offset < range * snapThreshold ? 0 : range, { duration: 200 }));
+  targetOffset.set(
+    withTiming(offset < maxHeaderOffset * snapThreshold ? 0 : maxHeaderOffset, { duration: 200 }),
+  );
 }

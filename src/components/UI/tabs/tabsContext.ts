@@ -5,20 +5,20 @@ export interface TabsState {
   /** The distance in points by which the header has moved up. It is 0 when the header is fully open. */
   headerOffset: SharedValue<number>;
   /** The scroll offset of each tab's content. */
-  offsets: SharedValue<Record<string, number>>;
+  scrollOffsets: SharedValue<Record<string, number>>;
   /** The name of the visible tab. */
-  focused: SharedValue<string>;
+  focusedName: SharedValue<string>;
   /** Setting this value scrolls the focused tab to it. */
   targetOffset: SharedValue<number>;
-  /** Setting this value scrolls any tab. `order` must increase, so that equal movements differ. */
+  /** Setting this value scrolls any tab. `order` must increase, so that the same movement can be requested twice. */
   scrollRequest: SharedValue<{ tab: string; to: number; order: number }>;
   isTouched: SharedValue<boolean>;
-  /** The share of the way from which on a released header collapses. */
+  /** A released header collapses if it has moved up by at least this share of its way, and opens otherwise. */
   snapThreshold: number | undefined;
-  /** The vertical drags that the tabs leave to a sheet around them. With "all" nothing scrolls. */
+  /** The vertical drags that move a sheet around the tabs instead of scrolling. With "all" nothing scrolls. */
   sheetDrags: 'down' | 'all' | undefined;
   /** The maximum of `headerOffset`. */
-  range: number;
+  maxHeaderOffset: number;
   /** The height of the header and the tab bar. */
   topHeight: number;
   /** The height of the whole view. */
@@ -32,11 +32,11 @@ export const TabNameContext = createContext('');
 
 export function useTabsState(): TabsState {
   const state = useContext(TabsContext);
-  if (!state) throw new Error('This must be used inside CollapsibleTabs.');
+  if (!state) throw new Error('This component must be rendered inside CollapsibleTabs.');
   return state;
 }
 
-/** Returns the distance in points by which the header has moved up, for animated styles. */
+/** Returns the distance in points by which the header has moved up. */
 export const useHeaderOffset = (): SharedValue<number> => useTabsState().headerOffset;
 
 /** Returns the name of the visible tab. */

@@ -7,15 +7,15 @@ import { inBrowser } from '@/platform/target';
 import { snapHeader } from './snapHeader';
 import type { TabsState } from './tabsContext';
 
-/** The header lies above the lists, so drags and the mouse wheel on it must scroll them from here. */
+/** Makes drags and the mouse wheel on the header scroll the focused tab, since the header covers its top. */
 export function useHeaderDrag(tabs: TabsState) {
-  const { offsets, focused, targetOffset, isTouched, sheetDrags } = tabs;
+  const { scrollOffsets, focusedName, targetOffset, isTouched, sheetDrags } = tabs;
   const view = useRef<View>(null);
   const isDragged = useClaimedPointer(view);
-  const from = useSharedValue(0);
-  const offset = () => {
+  const startOffset = useSharedValue(0);
+  const currentOffset = () => {
     'worklet';
-    return offsets.get()[focused.get()] ?? 0;
+    return scrollOffsets.get()[focusedName.get()] ?? 0;
   };
 
   const gesture = Gesture.Pan()
@@ -26,15 +26,15 @@ export function useHeaderDrag(tabs: TabsState) {
       cancelAnimation(targetOffset);
       isDragged.set(true);
       isTouched.set(true);
-      from.set(offset());
+      startOffset.set(currentOffset());
     })
-    .onUpdate(({ translationY }) => targetOffset.set(Math.max(0, from.get() - translationY)))
+    .onUpdate(({ translationY }) => targetOffset.set(Math.max(0, startOffset.get() - translationY)))
     .onEnd(({ velocityY }) => {
       isTouched.set(false);
       const clamp: [number, number] = [0, Number.MAX_SAFE_INTEGER];
       targetOffset.set(
-        withDecay({ velocity: -velocityY, clamp }, (isOver) => {
-          if (isOver) snapHeader(tabs);
+        withDecay({ velocity: -velocityY, clamp }, (hasEnded) => {
+          if (hasEnded) snapHeader(tabs);
         }),
       );
     })
@@ -43,7 +43,8 @@ export function useHeaderDrag(tabs: TabsState) {
       isTouched.set(false);
     });
   const wheel = {
-    onWheel: ({ deltaY }: { deltaY: number }) => targetOffset.set(Math.max(0, offset() + deltaY)),
+    onWheel: ({ deltaY }: { deltaY: number }) =>
+      targetOffset.set(Math.max(0, currentOffset() + deltaY)),
   };
   return { view, gesture, wheel: inBrowser && sheetDrags !== 'all' ? wheel : {} };
 }

@@ -12,37 +12,45 @@ import { inBrowser } from '@/platform/target';
 import { snapHeader } from './snapHeader';
 import { TabNameContext, useTabsState } from './tabsContext';
 
-/** Not all browsers report the end of a scroll, so it counts as ended after this time without an event. */
-const PRELOAD_DELAY_MS = 160;
+/** Not all browsers report the end of a scroll. It counts as ended after this time without a scroll event. */
+const SCROLL_END_DELAY_MS = 160;
 
 /** Returns the props with which a tab's list or scroll view moves the header and keeps its offset. */
 export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
   const tabs = useTabsState();
-  const { headerOffset, offsets, focused, targetOffset, scrollRequest, isTouched, range } = tabs;
+  const {
+    headerOffset,
+    scrollOffsets,
+    focusedName,
+    targetOffset,
+    scrollRequest,
+    isTouched,
+    maxHeaderOffset,
+  } = tabs;
   const name = useContext(TabNameContext);
   const ref = useAnimatedRef<ScrollView>();
-  const idle = useSharedValue(0);
+  const idleTimer = useSharedValue(0);
 
   const snap = () => {
     'worklet';
-    if (focused.get() === name) snapHeader(tabs);
+    if (focusedName.get() === name) snapHeader(tabs);
   };
   const snapWhenIdle = () => {
     'worklet';
     if (!inBrowser) return;
-    clearTimeout(idle.get());
-    idle.set(Number(setTimeout(snap, PRELOAD_DELAY_MS)));
+    clearTimeout(idleTimer.get());
+    idleTimer.set(Number(setTimeout(snap, SCROLL_END_DELAY_MS)));
   };
 
   const onScroll = useAnimatedScrollHandler({
     onScroll: ({ contentOffset: { y } }) => {
-      offsets.modify((all) => {
+      scrollOffsets.modify((all) => {
         'worklet';
         (all as Record<string, number>)[name] = y;
         return all;
       }, false);
-      if (focused.get() !== name) return;
-      headerOffset.set(Math.min(Math.max(y, 0), range));
+      if (focusedName.get() !== name) return;
+      headerOffset.set(Math.min(Math.max(y, 0), maxHeaderOffset));
       snapWhenIdle();
     },
     onBeginDrag: () => {
@@ -60,7 +68,7 @@ export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
     () => targetOffset.get(),
     (offset, before) => {
       const isNew = before !== null && offset !== before && offset >= 0;
-      if (isNew && focused.get() === name) scrollTo(ref, 0, offset, false);
+      if (isNew && focusedName.get() === name) scrollTo(ref, 0, offset, false);
     },
   );
   useAnimatedReaction(
@@ -71,14 +79,14 @@ export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
   );
 
   // A tab that is mounted later scrolls to match the current position of the header.
-  const [isPlaced, setPlaced] = useState(false);
+  const [isAligned, setAligned] = useState(false);
   const onLayout = () => {
-    if (isPlaced) return;
-    setPlaced(true);
+    if (isAligned) return;
+    setAligned(true);
     const to = headerOffset.get();
     if (to > 0) scrollRequest.set({ tab: name, to, order: scrollRequest.get().order + 1 });
   };
-  const touches = {
+  const browserHandlers = {
     onTouchStart: () => {
       cancelAnimation(targetOffset);
       isTouched.set(true);
@@ -96,11 +104,11 @@ export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
     onLayout,
     scrollEventThrottle: 16,
     scrollEnabled: tabs.sheetDrags !== 'all',
-    ...(inBrowser ? touches : {}),
+    ...(inBrowser ? browserHandlers : {}),
     // The content is always high enough to collapse the header.
     contentContainerStyle: [
       contentStyle,
-      { paddingTop: tabs.topHeight, minHeight: tabs.height + range },
+      { paddingTop: tabs.topHeight, minHeight: tabs.height + maxHeaderOffset },
     ],
     scrollIndicatorInsets: { top: tabs.topHeight },
   };

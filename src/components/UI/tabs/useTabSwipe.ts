@@ -7,7 +7,7 @@ import { useClaimedPointer } from '@/hooks/useClaimedPointer';
 import { target } from '@/platform/target';
 
 interface Swipe {
-  count: number;
+  tabCount: number;
   width: number;
   /** The index of the visible tab, with a fraction during the change from one to the next. */
   position: SharedValue<number>;
@@ -17,27 +17,27 @@ interface Swipe {
   onEnd: (index: number) => void;
 }
 
-/** Lets a horizontal swipe change the tab. The web target has no such gesture. */
-export function useTabSwipe({ count, width, position, onStart, onEnd }: Swipe) {
+/** Lets a horizontal swipe change the tab, except on the web target. */
+export function useTabSwipe({ tabCount, width, position, onStart, onEnd }: Swipe) {
   const view = useRef<View>(null);
   const isSwiped = useClaimedPointer(view);
-  const from = useSharedValue(0);
+  const startIndex = useSharedValue(0);
   const gesture = Gesture.Pan()
-    .enabled(target !== 'web' && count > 1)
+    .enabled(target !== 'web' && tabCount > 1)
     .activeOffsetX([-18, 18])
     .failOffsetY([-12, 12])
     .onStart(({ translationX }) => {
       isSwiped.set(true);
-      from.set(Math.round(position.get()));
-      scheduleOnRN(onStart, from.get() - Math.sign(translationX));
+      startIndex.set(Math.round(position.get()));
+      scheduleOnRN(onStart, startIndex.get() - Math.sign(translationX));
     })
     .onUpdate(({ translationX }) => {
-      position.set(Math.min(Math.max(from.get() - translationX / width, 0), count - 1));
+      position.set(Math.min(Math.max(startIndex.get() - translationX / width, 0), tabCount - 1));
     })
     .onEnd(({ translationX, velocityX }) => {
-      const isFar = Math.abs(translationX) > width / 2 || Math.abs(velocityX) > 500;
-      const to = isFar ? from.get() - Math.sign(translationX) : from.get();
-      scheduleOnRN(onEnd, Math.min(Math.max(to, 0), count - 1));
+      const changesTab = Math.abs(translationX) > width / 2 || Math.abs(velocityX) > 500;
+      const to = changesTab ? startIndex.get() - Math.sign(translationX) : startIndex.get();
+      scheduleOnRN(onEnd, Math.min(Math.max(to, 0), tabCount - 1));
     })
     .onFinalize(() => isSwiped.set(false));
   return { view, gesture };

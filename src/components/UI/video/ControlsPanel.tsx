@@ -28,20 +28,20 @@ import {
 import type { Playback } from './usePlayback';
 
 const SEEK_THROTTLE_MS = 100;
-const shade = [Colors.blackWithOpacity0, 'rgba(0, 0, 0, 0.35)', 'rgba(0, 0, 0, 0.8)'] as const;
-const clock = (seconds: number) => secondsToHms(Math.round(seconds));
+const gradient = [Colors.blackWithOpacity0, 'rgba(0, 0, 0, 0.35)', 'rgba(0, 0, 0, 0.8)'] as const;
+const formatTime = (seconds: number) => secondsToHms(Math.round(seconds));
 
 export function ControlsPanel({ playback }: { playback: Playback }) {
   const translate = useTranslation();
   const { paused, currentTime, duration, toggle } = playback;
   const Icon = paused ? PlaybackIcon : PauseIcon;
   return (
-    <LinearGradient colors={shade} locations={[0, 0.3, 1]} style={styles.panel}>
+    <LinearGradient colors={gradient} locations={[0, 0.3, 1]} style={styles.panel}>
       <View style={styles.times}>
         <Text style={styles.time} testID="Video-CurrentTime">
-          {clock(currentTime)}
+          {formatTime(currentTime)}
         </Text>
-        {duration > 0 && <Text style={styles.time}>{clock(duration)}</Text>}
+        {duration > 0 && <Text style={styles.time}>{formatTime(duration)}</Text>}
       </View>
       <View style={styles.controls}>
         <ButtonIcon
@@ -57,36 +57,36 @@ export function ControlsPanel({ playback }: { playback: Playback }) {
 
 function SeekBar({ playback: { currentTime, duration, seek } }: { playback: Playback }) {
   const translate = useTranslation();
-  const [range, setRange] = useState(0);
+  const [maxDotX, setMaxDotX] = useState(0);
   const dotX = useSharedValue(0);
   const dotScale = useSharedValue(1);
   const isDragged = useSharedValue(false);
 
-  const played = duration > 0 ? Math.min(currentTime / duration, 1) * range : 0;
+  const playedX = duration > 0 ? Math.min(currentTime / duration, 1) * maxDotX : 0;
   useEffect(() => {
-    if (!isDragged.get()) dotX.set(withTiming(played, { duration: 50, easing: Easing.linear }));
-  }, [played, dotX, isDragged]);
+    if (!isDragged.get()) dotX.set(withTiming(playedX, { duration: 50, easing: Easing.linear }));
+  }, [playedX, dotX, isDragged]);
 
   const seekOnDrag = useThrottle(seek, SEEK_THROTTLE_MS);
-  const follow = (x: number) => {
+  const moveDotTo = (x: number) => {
     'worklet';
-    const offset = Math.min(Math.max(x - DOT_SIZE / 2, 0), range);
+    const offset = Math.min(Math.max(x - DOT_SIZE / 2, 0), maxDotX);
     dotX.set(offset);
-    return (offset / range) * duration;
+    return (offset / maxDotX) * duration;
   };
   const drag = Gesture.Pan()
-    .enabled(duration > 0 && range > 0)
+    .enabled(duration > 0 && maxDotX > 0)
     .minDistance(0)
     .onBegin(({ x }) => {
       isDragged.set(true);
       dotScale.set(withSpring(1.3));
-      follow(x);
+      moveDotTo(x);
     })
-    .onUpdate(({ x }) => scheduleOnRN(seekOnDrag, follow(x)))
+    .onUpdate(({ x }) => scheduleOnRN(seekOnDrag, moveDotTo(x)))
     .onFinalize(() => {
       isDragged.set(false);
       dotScale.set(withSpring(1));
-      scheduleOnRN(seek, (dotX.get() / range) * duration);
+      scheduleOnRN(seek, (dotX.get() / maxDotX) * duration);
     });
 
   const dot = useAnimatedStyle(() => ({
@@ -95,8 +95,8 @@ function SeekBar({ playback: { currentTime, duration, seek } }: { playback: Play
   return (
     <GestureDetector gesture={drag}>
       <View
-        style={styles.reach}
-        onLayout={({ nativeEvent }) => setRange(Math.max(0, nativeEvent.layout.width - DOT_SIZE))}
+        style={styles.touchArea}
+        onLayout={({ nativeEvent }) => setMaxDotX(Math.max(0, nativeEvent.layout.width - DOT_SIZE))}
         aria-label={translate('media.position')}
         aria-valuemin={0}
         aria-valuemax={Math.round(duration)}
@@ -125,7 +125,7 @@ const styles = StyleSheet.create({
   },
   time: { fontFamily: FontFamily.inter.medium, fontSize: FontSize.tiny, color: Colors.white },
   controls: { flexDirection: 'row', alignItems: 'center', gap: MetricsSizes.regular },
-  reach: {
+  touchArea: {
     flex: 1,
     justifyContent: 'center',
     height: DOT_SIZE + 2 * MetricsSizes.small,

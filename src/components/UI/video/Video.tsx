@@ -10,8 +10,8 @@ const bufferConfig = {
   minBufferForPlayback: 1,
   waitsToMinimizeStalling: true,
 };
-/** Lists show only the first frame, and must not download whole videos. */
-const stillBufferConfig = { ...bufferConfig, preferredForwardBufferDuration: 1 };
+/** For lists, which show only the first frame and must not download whole videos. */
+const posterBufferConfig = { ...bufferConfig, preferredForwardBufferDuration: 1 };
 const PROGRESS_INTERVAL_S = 0.25;
 
 /** The native video player. It has not been tried on a device. */
@@ -19,7 +19,7 @@ export function Video({ uri, paused = true, muted = false, ref, ...video }: Vide
   const player = useVideoPlayer(uri, (created) => {
     created.muted = muted;
     created.allowsExternalPlayback = false;
-    created.bufferOptions = video.onProgress ? bufferConfig : stillBufferConfig;
+    created.bufferOptions = video.onProgress ? bufferConfig : posterBufferConfig;
     created.timeUpdateEventInterval = video.onProgress ? PROGRESS_INTERVAL_S : 0;
   });
   useImperativeHandle(ref, () => ({

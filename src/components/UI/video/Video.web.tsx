@@ -2,9 +2,9 @@ import { useEffect, useImperativeHandle, useRef } from 'react';
 import { useEvent } from '@/hooks/useEvent';
 import { type VideoProps, videoInfo } from './videoProps';
 
-const filling = { position: 'absolute', inset: 0, width: '100%', height: '100%' } as const;
+const fillsParent = { position: 'absolute', inset: 0, width: '100%', height: '100%' } as const;
 
-/** The browser's own video element, for which no player has to be downloaded. */
+/** The browser's own video element, so that no player has to be downloaded. */
 export function Video({ uri, paused = true, muted = false, controls, ref, ...video }: VideoProps) {
   const element = useRef<HTMLVideoElement>(null);
   useImperativeHandle(ref, () => ({
@@ -30,7 +30,7 @@ export function Video({ uri, paused = true, muted = false, controls, ref, ...vid
       muted={muted}
       controls={controls}
       tabIndex={controls ? 0 : -1}
-      style={{ ...filling, objectFit: video.resizeMode ?? 'cover' }}
+      style={{ ...fillsParent, objectFit: video.resizeMode ?? 'cover' }}
       data-testid="Video"
       onLoadedMetadata={({ currentTarget: { videoWidth, videoHeight, duration } }) =>
         video.onLoad?.(videoInfo(videoWidth, videoHeight, duration))

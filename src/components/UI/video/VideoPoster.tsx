@@ -12,24 +12,24 @@ interface Props {
 }
 
 /**
- * The first frame of a video with a play symbol. A video that fails to load shows only the symbol. This
- * is not part of `VideoWithPreloader`, so that lists need not load the code of a player's controls.
+ * The first frame of a video with a play symbol. If the video fails to load, only the symbol is shown.
+ * `VideoWithPreloader` is a separate component, so that lists do not load the code of its controls.
  */
 export function VideoPoster({ uri, style }: Props) {
-  const [loaded, setLoaded] = useState<string>();
-  const [broken, setBroken] = useState<string>();
+  const [loadedUri, setLoadedUri] = useState<string>();
+  const [brokenUri, setBrokenUri] = useState<string>();
   return (
     <View style={[styles.poster, style]}>
-      {broken !== uri && (
+      {brokenUri !== uri && (
         <Video
           key={uri}
           uri={uri}
           muted
-          onLoad={() => setLoaded(uri)}
-          onError={() => setBroken(uri)}
+          onLoad={() => setLoadedUri(uri)}
+          onError={() => setBrokenUri(uri)}
         />
       )}
-      {loaded === uri || broken === uri ? (
+      {loadedUri === uri || brokenUri === uri ? (
         <View style={styles.mark} testID="VideoPoster-Mark">
           <PlaybackIcon size={12} />
         </View>

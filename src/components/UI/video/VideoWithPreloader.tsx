@@ -23,11 +23,11 @@ import { Video } from './Video';
 interface Props {
   uri: string;
   /** The frame within the parent into which the video is fitted. */
-  room: Frame;
+  inlineFrame: Frame;
   /** The frame within the parent that the video covers in full screen. */
-  screen: Frame;
+  fullScreenFrame: Frame;
   borderRadius: number;
-  /** Keeps the video's aspect ratio. By default the video fills `room` and is cropped. */
+  /** Keeps the video's aspect ratio. By default the video is cropped to fill `inlineFrame`. */
   withRatio?: boolean;
   loaderSize?: SpinnerSize;
   /** Shows the platform's own controls in place of the panel. */
@@ -41,7 +41,13 @@ interface Props {
 const fade = { duration: 200 };
 
 /** A video with a play button, controls, and a full screen mode that covers its parent. */
-export function VideoWithPreloader({ uri, room, screen, borderRadius, ...props }: Props) {
+export function VideoWithPreloader({
+  uri,
+  inlineFrame,
+  fullScreenFrame,
+  borderRadius,
+  ...props
+}: Props) {
   const { withDefaultControls = false, isHidden = false } = props;
   const translate = useTranslation();
   const playback = usePlayback();
@@ -61,22 +67,22 @@ export function VideoWithPreloader({ uri, room, screen, borderRadius, ...props }
     if (isHidden) pause();
   }, [isHidden, pause]);
 
-  const inline = props.withRatio ? fitInto(room, info?.ratio || 1) : room;
-  const opened = useDerivedValue(() => withTiming(fullscreen ? 1 : 0, fade));
+  const videoFrame = props.withRatio ? fitInto(inlineFrame, info?.ratio || 1) : inlineFrame;
+  const fullScreenProgress = useDerivedValue(() => withTiming(fullscreen ? 1 : 0, fade));
   const panelOpacity = useDerivedValue(() => withTiming(isPanelOpened ? 1 : 0, fade));
-  const place = useAnimatedStyle(() => ({
-    ...frameBetween(inline, screen, opened.get()),
-    borderRadius: borderRadius * (1 - opened.get()),
+  const movement = useAnimatedStyle(() => ({
+    ...frameBetween(videoFrame, fullScreenFrame, fullScreenProgress.get()),
+    borderRadius: borderRadius * (1 - fullScreenProgress.get()),
   }));
-  const backdrop = useAnimatedStyle(() => ({ opacity: opened.get() }));
+  const backdrop = useAnimatedStyle(() => ({ opacity: fullScreenProgress.get() }));
   const panel = useAnimatedStyle(() => fadedStyle(panelOpacity.get()));
   const hasControls = !withDefaultControls && info !== undefined;
-  const Corner = fullscreen ? ExitFullScreenIcon : FullScreenIcon;
+  const FullScreenToggleIcon = fullscreen ? ExitFullScreenIcon : FullScreenIcon;
 
   return (
     <>
       <Animated.View style={[styles.backdrop, backdrop]} />
-      <Animated.View style={[styles.player, place]} testID="VideoPlayer">
+      <Animated.View style={[styles.player, movement]} testID="VideoPlayer">
         {isBroken ? (
           <Image source={emptyImage} style={StyleSheet.absoluteFill} testID="Video-Broken" />
         ) : (
@@ -101,7 +107,7 @@ export function VideoWithPreloader({ uri, room, screen, borderRadius, ...props }
             />
             <Animated.View style={[styles.corner, fullscreen && styles.belowStatusBar, panel]}>
               <ButtonIcon
-                icon={<Corner size={20} color={Colors.white} />}
+                icon={<FullScreenToggleIcon size={20} color={Colors.white} />}
                 onPress={() => changeFullscreen(!fullscreen)}
                 accessibilityLabel={translate(
                   fullscreen ? 'media.exitFullScreen' : 'media.fullScreen',

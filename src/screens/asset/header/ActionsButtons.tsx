@@ -41,7 +41,7 @@ export function ActionsButtons() {
 
   return (
     <>
-      <ActionRow way={TRANSFERS_HEADER_SCROLL_DISTANCE}>
+      <ActionRow collapseDistance={TRANSFERS_HEADER_SCROLL_DISTANCE}>
         <ActionButton
           title={translate('buttons.receive')}
           icon={<ArrowIcon color={Colors.white} />}

@@ -93,8 +93,8 @@ export function NFTTemplate({ navigation }: NFTTemplateScreenProps<'NFTTemplateM
           <VideoWithPreloader
             key={video}
             uri={buildIPFSUrl(video)}
-            room={room}
-            screen={screen}
+            inlineFrame={room}
+            fullScreenFrame={screen}
             borderRadius={20}
             withRatio
             withDefaultControls={target === 'web'}
