@@ -79,7 +79,7 @@ export function startEngine({ os, bundle, sandboxOrigin, disk, report }: EngineO
     vm.runInContext(code, context, { filename, displayErrors: false });
   for (const name of NOT_IN_HERMES.trim().split(/\s+/)) run(`delete globalThis.${name}`);
 
-  /** The global `host` in the files of native/. */
+  /** The files of native/ use this object under the name `host`. */
   const host = {
     os,
     disk,
@@ -118,8 +118,8 @@ export function startEngine({ os, bundle, sandboxOrigin, disk, report }: EngineO
 }
 
 /**
- * The files of native/ run inside the engine, so that their arrays, errors and promises are the app's
- * own. They can still `require` Node's modules and packages.
+ * Returns a function that loads a file of native/. The file runs inside the engine, so that its arrays,
+ * errors and promises have the app's own classes. It can still `require` Node's modules and packages.
  */
 function loaderFor(parsingContext: vm.Context, host: object) {
   const loaded = new Map<string, { exports: unknown }>();

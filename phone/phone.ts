@@ -26,15 +26,15 @@ export type Phone = Awaited<ReturnType<typeof startPhone>>;
  * Starts the app on a phone with a sandbox of its own. A crash, a warning, a logged error or a system
  * dialog fails the test.
  *
- * The steps find a view by its test id, text, label or placeholder, and wait until it appears.
+ * The methods find a view by its test id, text, label or placeholder, and wait until it appears.
  */
 export async function startPhone(os: Os, bundle = bundlePath(os)) {
   const sandbox = await startSandbox();
   const problems = new Set<string>();
   const disk = new Map<string, string>();
-  const expected: RegExp[] = [];
+  const expectedProblems: RegExp[] = [];
   const report = (problem: string) => {
-    if (!expected.some((text) => text.test(problem))) problems.add(problem);
+    if (!expectedProblems.some((text) => text.test(problem))) problems.add(problem);
   };
   const start = () => startEngine({ os, bundle, sandboxOrigin: sandbox.origin, disk, report });
   let engine = start();
@@ -60,7 +60,7 @@ export async function startPhone(os: Os, bundle = bundlePath(os)) {
     os,
     sandbox,
     /** Allows logged errors and system dialogs with this text. */
-    expectError: (text: RegExp) => void expected.push(text),
+    expectError: (text: RegExp) => void expectedProblems.push(text),
     text: (name: string) => step((views) => views.text(name)),
     press: (name: string) => step((views) => views.press(name)),
     type: (name: string, text: string) => phone.fire(name, 'topChange', { text, eventCount: 1 }),
@@ -69,6 +69,7 @@ export async function startPhone(os: Os, bundle = bundlePath(os)) {
       step((views) => views.fire(name, event, payload)),
     /** Returns the props of a native view. */
     props: (name: string) => step((views) => views.props(name)),
+    /** Waits until a view has this text. Without `text` it waits for a view with the text `name`. */
     shows: (name: string, text: string | RegExp = name) =>
       step((views) =>
         typeof text === 'string'

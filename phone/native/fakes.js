@@ -1,6 +1,6 @@
-// The fakes in modules/ use these functions. They replace the Kotlin, Swift and C++ parts of the
-// packages, whose JavaScript is in the bundle. A module without a fake is missing on this phone, and
-// code that requires it throws an error with its name.
+// Functions for the fakes in modules/, which replace the Kotlin, Swift and C++ parts of packages. The
+// packages' JavaScript is in the bundle. If a module has no fake, the code that requires it throws an
+// error with the module's name.
 
 const { Buffer } = require('node:buffer');
 

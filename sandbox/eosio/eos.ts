@@ -1,13 +1,9 @@
 import { symbolToKey } from '../norvix/amounts';
 import { nameToKey } from '../norvix/names';
 import { Struct } from '../norvix/schema';
-import { table } from '../norvix/table';
+import { byId, singleRowKey, table } from '../norvix/table';
 import { eosSystem } from './eosSystem';
 import { type SeededContract, withRows } from './seededTable';
-
-/** The key of a table that holds one row. */
-const singleRowKey = () => 0n;
-const byId = ({ id }: { id: number | string }) => BigInt(id);
 
 const profiles = table(
   'accounts',

@@ -1,11 +1,9 @@
 import { userres } from '../norvix/contracts/resources';
 import { nameToKey } from '../norvix/names';
 import { Struct } from '../norvix/schema';
-import { table } from '../norvix/table';
+import { singleRowKey, table } from '../norvix/table';
 import { type SeededContract, withRows } from './seededTable';
 
-/** The key of a table that holds one row. */
-const singleRowKey = () => 0n;
 const byOwner = ({ owner }: { owner: string }) => nameToKey(owner);
 
 const powerUp = table(

@@ -5,13 +5,9 @@ import { refuse } from '../norvix/errors';
 import { nameToKey } from '../norvix/names';
 import type { Endpoints, NodeRequest } from '../norvix/node/nodeRequest';
 import { type Fields, Struct } from '../norvix/schema';
-import { table } from '../norvix/table';
+import { byId, singleRowKey, table } from '../norvix/table';
 import { Reply } from '../reply';
 import { type SeededContract, withRows } from './seededTable';
-
-/** The key of a table that holds one row. */
-const singleRowKey = () => 0n;
-const byId = ({ id }: { id: number | string }) => BigInt(id);
 
 /** Hashes a name as the contracts do: the first 16 bytes of its SHA-1 as a little-endian number. */
 function hashOf(name: string): string {

@@ -52,8 +52,9 @@ const proxyDirectory = routes({
 /** Responds to the two queries that clients send: the yield of REX and its price history. */
 function respondToGraphql(query: string) {
   const compact = query.replace(/\s+/g, ' ');
-  if (compact === 'query { mainnet_mpr { mpr } }')
+  if (compact === 'query { mainnet_mpr { mpr } }') {
     return { data: { mainnet_mpr: [{ mpr: -3.5 }] } };
+  }
   const chart =
     /^query { mainnet_pricechart\(args: { from_time: "(.+)", to_time: "(.+)" }\) { t o h l c } }$/;
   const [from, to] = chart.exec(compact)?.slice(1).map(Date.parse) ?? [];

@@ -40,7 +40,7 @@ export class Anvils {
   }
 
   private async start(options: AnvilOptions): Promise<Anvil> {
-    if (this.isStopped) throw new Error('This world has ended');
+    if (this.isStopped) throw new Error('The sandbox was stopped or reset');
     const child = launch({ genesisTime: this.clock.now(), ...options });
     this.processes.push(child);
     const node = new Anvil(await portOf(child), this.clock);

@@ -1,7 +1,11 @@
 import { toQuantity } from '@libs/evm/evmNode';
 import type { Anvil } from './anvil';
 
+/** The topic of the event `Transfer(address,address,uint256)`. */
 const TRANSFER_TOPIC = '0xddf252ad1be2c89b69c2b068fc378daa952ba7f163c4a11628f55a4df523b3ef';
+
+/** The beginning of a call of `balanceOf(address)`. */
+const BALANCE_OF_SELECTOR = '0x70a08231';
 
 /** A transaction in the node's format: numbers in hexadecimal, addresses in lower case. */
 export interface NodeTransaction {
@@ -88,6 +92,6 @@ const transfersOf = ({ logs }: Receipt): TokenTransfer[] =>
   );
 
 export async function tokenBalance(node: Anvil, token: string, owner: string): Promise<bigint> {
-  const balanceOf = `0x70a08231${owner.slice(2).padStart(64, '0')}`;
-  return BigInt(await node.call('eth_call', { to: token, data: balanceOf }, 'latest'));
+  const data = BALANCE_OF_SELECTOR + owner.slice(2).padStart(64, '0');
+  return BigInt(await node.call('eth_call', { to: token, data }, 'latest'));
 }

@@ -110,8 +110,7 @@ export async function createPastPayments(
   await send(alice, evmTokens.USDC.address, { value: toQuantity(parseEther('0.777')) });
 
   await node.call('anvil_autoImpersonateAccount', false);
-  // The balances are set to the sums of the payments without fees, so that tests can calculate with
-  // them.
+  // The fees of the past payments are refunded, so that the balances are round numbers.
   for (const [address, wei] of balances) await setBalance(address, wei);
   await node.startNonces([...balances.keys()]);
 }

@@ -153,7 +153,7 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
   executeSigned(signed: SignedTransaction): Receipt {
     if (this.drops > 0) {
       this.drops -= 1;
-      // The response is the one of a successful transaction, but this chain does not change.
+      // The response looks successful, but only a copy of the chain has changed.
       return this.copy(this.now).executeSigned(signed);
     }
     const { id, calls } = signed;

@@ -103,8 +103,9 @@ export function createNetwork(name: NetworkName, now: () => number): Chain {
   for (const [account, contract] of Object.entries(CONTRACTS)) {
     addSystemAccount(chain, account, contract);
   }
-  for (const account of [...NETWORK_ACCOUNTS, ...DEPOSIT_ACCOUNTS])
+  for (const account of [...NETWORK_ACCOUNTS, ...DEPOSIT_ACCOUNTS]) {
     addSystemAccount(chain, account);
+  }
   addCredentialPusher(chain);
   chain.storage.put('eosio', global4, 'eosio', INFLATION);
   chain.storage.put('eosio', globalState, 'eosio', LIMITS);

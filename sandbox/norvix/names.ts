@@ -9,7 +9,9 @@ export function nameToKey(name: string): bigint {
   for (let i = 0; i < 13; i++) {
     const letter = i < name.length ? LETTERS.indexOf(name[i] as string) : 0;
     if (letter < 0 || (i === 12 && letter > 15)) return refuse(name);
-    key = i < 12 ? (key << 5n) | BigInt(letter) : (key << 4n) | BigInt(letter);
+    // The thirteenth letter has only four bits.
+    const bits = i < 12 ? 5n : 4n;
+    key = (key << bits) | BigInt(letter);
   }
   return name.length > 13 || name.endsWith('.') ? refuse(name) : key;
 }
@@ -24,8 +26,11 @@ const isName = (text: string): boolean =>
 /** Returns the name that a 64-bit number encodes. */
 export function keyToName(key: bigint): string {
   let name = LETTERS[Number(key & 15n)] as string;
-  for (let rest = key >> 4n, i = 0; i < 12; i++, rest >>= 5n)
+  let rest = key >> 4n;
+  for (let i = 0; i < 12; i++) {
     name = LETTERS[Number(rest & 31n)] + name;
+    rest >>= 5n;
+  }
   return name.replace(/\.+$/, '');
 }
 

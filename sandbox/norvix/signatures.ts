@@ -34,7 +34,7 @@ export function recoverKey(text: string, digest: Uint8Array): string {
   }
 }
 
-/** Tells whether a signature is encoded in the only way that the chain accepts. */
+/** Tells whether both numbers of a signature have the only encoding that the chain accepts. */
 function isCanonical(data: Uint8Array): boolean {
   const [r0 = 0, r1 = 0] = data.subarray(1);
   const [s0 = 0, s1 = 0] = data.subarray(33);
@@ -50,6 +50,7 @@ function isCanonical(data: Uint8Array): boolean {
  */
 function recoverWebAuthn(signature: Signature, digest: Uint8Array): string {
   const data = signature.data.array;
+  // The signature itself has 65 bytes. Two parts follow, each after its length.
   let position = 65;
   const readPart = () => {
     let length = 0;
@@ -65,27 +66,28 @@ function recoverWebAuthn(signature: Signature, digest: Uint8Array): string {
   const { type, challenge, origin } = JSON.parse(new TextDecoder().decode(clientData));
   const { protocol, hostname } = new URL(origin);
 
-  const expect = (condition: boolean, message: string) => {
+  const assert = (condition: boolean, message: string) => {
     if (!condition) throw new Error(message);
   };
-  expect(type === 'webauthn.get', 'webauthn signature type not an assertion');
-  expect(
+  assert(type === 'webauthn.get', 'webauthn signature type not an assertion');
+  assert(
     challenge === Buffer.from(digest).toString('base64url'),
     'Wrong webauthn challenge, digest mismatch',
   );
-  expect(
+  assert(
     protocol === 'https:' || hostname === 'localhost',
     'webauthn origin must begin with https://',
   );
-  expect(
+  assert(
     Buffer.from(authenticatorData.subarray(0, 32)).equals(sha256(hostname)),
     'webauthn rpid hash doesnt match origin',
   );
 
   const signed = Checksum256.from(sha256(authenticatorData, sha256(clientData)));
-  const ellipticSignature = new Signature(KeyType.R1, new Bytes(data.slice(0, 65)));
-  const point = ellipticSignature.recoverDigest(signed).data.array;
+  const r1Signature = new Signature(KeyType.R1, new Bytes(data.slice(0, 65)));
+  const point = r1Signature.recoverDigest(signed).data.array;
   const flags = authenticatorData[32] ?? 0;
+  // 2 means that the user was verified, and 1 that somebody was present.
   const presence = flags & 4 ? 2 : flags & 1;
   const relyingParty = new TextEncoder().encode(hostname);
   const key = Uint8Array.from([...point, presence, relyingParty.length, ...relyingParty]);

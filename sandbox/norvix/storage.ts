@@ -50,9 +50,10 @@ const ROW_OVERHEAD_BYTES = 112;
 export class Storage {
   private readonly tables: Map<string, Map<bigint, StoredRow>>;
   private readonly accounts: Map<string, Account>;
+  /** The bytes that each account uses. */
   private readonly usage: Map<string, number>;
   private undoSteps: (() => void)[] = [];
-  /** The accounts that use more storage since the last call of `runOrUndo`. */
+  /** The accounts whose usage has grown in the current call of `runOrUndo`. */
   private charged = new Set<string>();
 
   constructor(original?: Storage) {
@@ -179,6 +180,7 @@ export class Storage {
 const tableId = (code: string, table: string, scope: string): string =>
   `${code}/${table}/${parseKey(scope)}`;
 
+/** Returns the storage that an account and its permissions need. */
 function accountBytes({ permissions, links }: Account): number {
   const authorities = Object.values(permissions).map(({ authority }) => authority);
   const entries = authorities.flatMap(({ keys, accounts }) => [...keys, ...accounts]);

@@ -5,9 +5,7 @@ export interface Table<R> extends AnyTable {
   key(row: R): bigint;
   /** The keys of the other indexes, from `index_position` 2 on. */
   indexes?: ((row: R) => bigint)[];
-  /**
-   * Returns what a stored row contains at a later time, for tables whose rows change without an action.
-   */
+  /** Returns what a stored row contains at a later time, for tables whose rows change without an action. */
   asOf?(row: R, now: number): R;
 }
 
@@ -19,6 +17,11 @@ export interface AnyTable {
   indexes?: ((row: never) => bigint)[];
   asOf?(row: never, now: number): unknown;
 }
+
+/** The key for tables that have only one row. */
+export const singleRowKey = () => 0n;
+
+export const byId = ({ id }: { id: number | string }) => BigInt(id);
 
 export function table<F extends Fields>(
   name: string,

@@ -96,7 +96,9 @@ test('invalid transactions are refused with the error codes of a real chain, and
     [{ ...sent, packed_trx: '00ff' }, 500, 3010010, 'Invalid packed transaction'],
     [
       signActions(chain, [transfer('1.0000 NVX', 'carol', asBruno)], [brunoSeed.privateKey]),
-      ...([500, 3090004, 'missing authority of alice'] as const),
+      500,
+      3090004,
+      'missing authority of alice',
     ],
     [signed(transfer('99999.0000 NVX')), 500, 3050003, 'overdrawn balance'],
     [signed(transfer('1.00 NVX')), 500, 3050003, 'symbol precision mismatch'],

@@ -72,8 +72,9 @@ function checkHeader(chain: Chain, { id, transaction }: SignedTransaction): void
       `expired transaction ${id}, expiration ${chainTime(expiration)}, block time ${chainTime(headTime)}`,
     );
   }
-  if (chain.signedTransaction(id))
+  if (chain.signedTransaction(id)) {
     throw new ChainError('tx_duplicate', `duplicate transaction ${id}`);
+  }
   if (expiration > headTime + MAX_LIFETIME_S * 1000) {
     throw new ChainError(
       'tx_exp_too_far_exception',

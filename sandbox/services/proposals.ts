@@ -71,7 +71,9 @@ export function findProposals(chain: Chain, query: URLSearchParams) {
 
 /** Returns the rows that a block has changed. The sandbox's indexer does this only for proposals. */
 export function findDeltas(chain: Chain, query: URLSearchParams) {
-  const [code, scope, table] = ['code', 'scope', 'table'].map((key) => query.get(key));
+  const code = query.get('code');
+  const scope = query.get('scope');
+  const table = query.get('table');
   const block_num = Number(query.get('block_num'));
   if (code !== 'eosio.msig' || table !== 'proposal') return { deltas: [] };
   const deltas = proposalHistories(chain)

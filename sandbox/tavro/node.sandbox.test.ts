@@ -95,8 +95,9 @@ test('outputs and nonces can be used once, and submitting the same bytes again c
   const second = await signer.exportXChain(coins(1n), 'P');
   const leaving = await exportFromC();
   const again = await exportFromC(100_001);
-  for (const tx of [first, first, leaving, leaving])
+  for (const tx of [first, first, leaving, leaving]) {
     expect((await tx.submit()).is).toBe('accepted');
+  }
   expect(await second.submit()).toMatchObject({ reason: expect.stringContaining('spent') });
   expect(await again.submit()).toMatchObject({ reason: 'The nonce is wrong.' });
   expect(await again.getVerdict()).toMatchObject({ is: 'refused' });

@@ -18,7 +18,8 @@ const REWARD_PERCENT = 8n;
 const MIN_QUALIFYING_VOTES = 4;
 
 const byOwner = ({ owner }: { owner: string }) => nameToKey(owner);
-const timeInSeconds = (ms: number) => new Date(ms).toISOString().slice(0, 19);
+/** Formats a time as a `time_point_sec`, which has no milliseconds. */
+const formatTime = (ms: number) => new Date(ms).toISOString().slice(0, 19);
 const formatNvx = (units: bigint) => formatAmount({ units, precision: 4, symbol: 'NVX' });
 
 /** The stakes. The scope is the account. */
@@ -112,7 +113,8 @@ const uint64 = (value: bigint): number | string =>
 const float64 = (value: number): string =>
   value < 1e21 ? value.toFixed(17) : `${BigInt(value)}.${'0'.repeat(17)}`;
 
-function positiveNvx(quantity: string): bigint {
+/** Returns the units of an amount of NVX. Throws unless it is positive. */
+function parsePositiveNvx(quantity: string): bigint {
   const { units, symbol, precision } = parseAmount(quantity);
   check(symbol === 'NVX' && precision === 4, 'invalid symbol, must be 4,NVX');
   check(units > 0n, 'must use positive quantity');
@@ -202,7 +204,7 @@ export const stakingActions = {
     (context, { from, receiver, stake_nvx_quantity }) => {
       context.requireAuthority(from);
       check(from === receiver, 'nvx can only be staked for oneself');
-      const units = positiveNvx(stake_nvx_quantity);
+      const units = parsePositiveNvx(stake_nvx_quantity);
       changeStake(context, from, units);
       const fromBalance = units - takeFromRefund(context, from, units);
       if (fromBalance > 0n) pay(context, from, 'eosio.stake', fromBalance, 'stake');
@@ -214,11 +216,11 @@ export const stakingActions = {
     (context, { from, receiver, unstake_nvx_quantity }) => {
       context.requireAuthority(from);
       check(from === receiver, 'nvx can only be unstaked for oneself');
-      const units = positiveNvx(unstake_nvx_quantity);
+      const units = parsePositiveNvx(unstake_nvx_quantity);
       changeStake(context, from, -units);
       const pending = context.row(refundsnvx, from, nameToKey(from));
       const quantity = formatNvx(units + (pending ? parseAmount(pending.quantity).units : 0n));
-      const request_time = timeInSeconds(context.now);
+      const request_time = formatTime(context.now);
       context.put(refundsnvx, from, { owner: from, request_time, quantity }, from);
     },
   ),
@@ -253,8 +255,8 @@ export const stakingActions = {
       check(proxy === '', 'invalid proxy specified');
       check(chosen.length <= 30, 'attempt to vote for too many producers');
       const keys = chosen.map(nameToKey);
-      const sorted = keys.every((key, i) => i === 0 || (keys[i - 1] as bigint) < key);
-      check(sorted, 'producer votes must be unique and sorted');
+      const areSorted = keys.every((key, i) => i === 0 || (keys[i - 1] as bigint) < key);
+      check(areSorted, 'producer votes must be unique and sorted');
       for (const producer of chosen) {
         const registered = context.row(producers, context.self, nameToKey(producer));
         check(registered, `producer ${producer} is not registered`);
@@ -271,7 +273,7 @@ export const stakingActions = {
       check(url.length < 512, 'url too long');
       const before = context.row(producers, context.self, nameToKey(owner));
       const counters = { total_votes: float64(0), unpaid_blocks: 0 };
-      const last_claim_time = timeInSeconds(context.now);
+      const last_claim_time = formatTime(context.now);
       const registration = { owner, producer_key, url, location, is_active: true };
       context.put(producers, context.self, {
         ...counters,

@@ -10,8 +10,9 @@ const PREFIXES: Record<string, string> = { Bitcoin: 'bc1q', Litecoin: 'ltc1q', D
 function inventAddress(chain: string, account: string): string {
   const digits = createHash('sha256').update(`${chain} ${account}`).digest('hex');
   if (/Ethereum|BEP20|Tavro/.test(chain)) return `0x${digits.slice(0, 40)}`;
-  if (chain.startsWith('Stellar'))
+  if (chain.startsWith('Stellar')) {
     return `G${digits.toUpperCase().replace(/[018]/g, 'S')}`.slice(0, 56);
+  }
   return (PREFIXES[chain.replace(' (Testnet)', '')] ?? 'r') + digits.slice(0, 38);
 }
 

@@ -6,7 +6,7 @@ import { Refusal } from '../refusal';
 import { checkEmail } from './signUp';
 
 /**
- * Issues a token to whoever has signed for an account. If the service does not know the account's email
+ * Issues a token for the account that has signed. If the service does not know the account's email
  * address, it asks for that first, and then for the code that it mails there.
  */
 export function logIn(world: World, chain: Chain, body: unknown): { token: string } {

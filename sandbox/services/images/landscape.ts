@@ -45,18 +45,16 @@ const gradient = (id: string, top: string, bottom: string, end = 1) =>
 export function landscape(index: number): string {
   const random = randomNumbers(`range ${index}`);
   const [sky, horizon, sun, far, near] = PALETTES[index % PALETTES.length] as Palette;
-  const [x, y, r] = [22 + random() * 56, 30 + random() * 8, 6 + random() * 5].map(Math.round) as [
-    number,
-    number,
-    number,
-  ];
+  const x = Math.round(22 + random() * 56);
+  const y = Math.round(30 + random() * 8);
+  const sunRadius = Math.round(6 + random() * 5);
   const disc = (radius: number, opacity: number) =>
     `<circle cx="${x}" cy="${y}" r="${radius}" fill="${sun}" opacity="${opacity}"/>`;
   const stars = Array.from({ length: 26 }, () => {
-    const [cx, cy, size] = [random() * 100, random() * 30, 0.1 + random() * 0.2].map((n) =>
-      n.toFixed(2),
-    );
-    return `<circle cx="${cx}" cy="${cy}" r="${size}" fill="${sun}" opacity=".7"/>`;
+    const cx = (random() * 100).toFixed(2);
+    const cy = (random() * 30).toFixed(2);
+    const radius = (0.1 + random() * 0.2).toFixed(2);
+    return `<circle cx="${cx}" cy="${cy}" r="${radius}" fill="${sun}" opacity=".7"/>`;
   });
   const layers = Array.from({ length: LAYERS }, (_, i) => {
     const colour = mix(far, near, (i / (LAYERS - 1)) ** 1.15);
@@ -77,9 +75,9 @@ export function landscape(index: number): string {
     gradient('sky', sky, horizon, 0.55),
     '<rect width="100" height="100" fill="url(#sky)"/>',
     ...stars,
-    disc(r * 2.6, 0.08),
-    disc(r * 1.7, 0.14),
-    disc(r, 1),
+    disc(sunRadius * 2.6, 0.08),
+    disc(sunRadius * 1.7, 0.14),
+    disc(sunRadius, 1),
     ...layers,
   ].join('');
 }

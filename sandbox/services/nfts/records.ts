@@ -89,7 +89,7 @@ export const assetsOf = (chain: Chain, owner: string): AssetRow[] =>
 export const templateIds = (chain: Chain, collection: string): number[] =>
   chain.rows(CONTRACT, templates, collection).map(({ template_id }) => template_id);
 
-/** Finds an asset, whoever owns it. */
+/** Finds an asset without knowing its owner. */
 export function findAsset(chain: Chain, id: string) {
   for (const { scope } of chain.storage.scopes(CONTRACT, assets.name)) {
     const row = chain.row(CONTRACT, assets, BigInt(id), String(scope));
