@@ -41,7 +41,7 @@ export interface LinkRequest extends LinkRequester {
   /** The time in milliseconds at which the site of a session stops waiting. */
   expiresAt?: number;
   /** Closes the scanner, which would otherwise read the same code again. */
-  goBack?(): void;
+  closeScanner?(): void;
 }
 
 /** The request of a site that has opened the web build in a new window, to learn who the user is. */

@@ -22,13 +22,13 @@ import { useQRCodeScanner } from './useQRCodeScanner';
 /** The tab that scans all kinds of codes. The camera runs only while the tab is in front. */
 export function ScannerScreen({ navigation }: TabScreenProps<'Scanner'>) {
   useStatusBar('light-content');
-  const { processQRCodeString, goBack } = useQRCodeScanner(navigation);
+  const { processQRCodeString, closeScanner } = useQRCodeScanner(navigation);
   const hasRequest = useMainContextSelector(signingRequestDataSelector) !== undefined;
   const onCode = useCodeHandler(processQRCodeString, !hasRequest);
 
   const { camera } = usePermission();
   const [isGranted, setGranted] = useState(false);
-  const leave = useEvent(goBack);
+  const leave = useEvent(closeScanner);
   useFocusEffect(
     useCallback(() => void camera.checkWithRequest(leave, () => setGranted(true)), [camera, leave]),
   );

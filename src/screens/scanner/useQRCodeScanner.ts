@@ -18,7 +18,7 @@ export function useQRCodeScanner(navigation: TabScreenProps<'Scanner'>['navigati
   const highestBalanceAsset = useSelector(highestBalanceAssetSelector);
   const { openModal } = useMainContextSelector(signingRequestSelector);
   // The tabs have no history to go back in.
-  const goBack = () => navigation.jumpTo(EScreens.Wallet);
+  const closeScanner = () => navigation.jumpTo(EScreens.Wallet);
 
   async function processQRCodeString(code: string): Promise<void> {
     const hasBalance = highestBalanceAsset?.amount !== '0';
@@ -32,9 +32,9 @@ export function useQRCodeScanner(navigation: TabScreenProps<'Scanner'>['navigati
       case 'refused':
         return void toast.error(meaning.reason);
       case 'signingLink':
-        return dispatch(handleURI(code, (request) => openModal({ ...request, goBack }))).catch(
-          (error) => void toast.error(getFailureText(error)),
-        );
+        return dispatch(
+          handleURI(code, (request) => openModal({ ...request, closeScanner })),
+        ).catch((error) => void toast.error(getFailureText(error)));
       case 'recipient':
         dispatch(setActiveAssetActionCreator(meaning.asset));
         navigation.navigate(EScreens.Wallet, {
@@ -49,5 +49,5 @@ export function useQRCodeScanner(navigation: TabScreenProps<'Scanner'>['navigati
     }
   }
 
-  return { processQRCodeString, goBack };
+  return { processQRCodeString, closeScanner };
 }

@@ -9,17 +9,18 @@ import { norvixRequester } from './norvixRequester';
 import type { RequestKind, Warning } from './requestKind';
 
 /**
- * Warns if the requested proof of identity is for another site (`scope`), or if another account
- * than the current one would sign it. With such a proof the requesting site could log in to the
- * other site as the user. The user decides, because an honest site may use a scope that differs
- * from the name of its account.
+ * Warns if the requested proof of identity is for another site (`scope`): with it, the requesting
+ * site could log in there as the user. The user decides, because an honest site may use a scope
+ * that differs from the name of its account. Also warns if another account than the current one
+ * would sign the proof.
  */
-function proofWarning({ proof, account, resolved }: LinkRequest, warning?: Warning) {
+function proofWarning(request: LinkRequest, warning?: Warning) {
+  const { proof, account: siteAccount, resolved } = request;
   if (!proof) return warning;
   const { scope, signer } = proof;
   const lines = [
     warning?.description,
-    scope && scope !== account && translate('signingRequest.provesElsewhere', { scope }),
+    scope && scope !== siteAccount && translate('signingRequest.provesElsewhere', { scope }),
     signer !== String(resolved.signer) && `${translate('signingRequest.authorizedBy')}: ${signer}`,
   ].filter((line) => typeof line === 'string' && line !== '');
   if (lines.length === 0) return undefined;
@@ -45,7 +46,7 @@ export const linkKind: RequestKind<LinkRequest> = {
     try {
       await signRequest(request, norvixTransactions(repositories));
     } finally {
-      request.goBack?.();
+      request.closeScanner?.();
     }
   },
   reject: ({ callback }) => callbackURIWithError(callback, REQUEST_CANCELLED),

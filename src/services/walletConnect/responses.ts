@@ -41,7 +41,7 @@ export const undeliveredResponse = async (request: WcRequestEvent) =>
   (await web3wallet.require()).core.storage.getItem<JsonRpcResponse>(storageKey(request));
 
 /** Saves a response for the next start, in case the app is closed before a response is delivered. */
-export async function keepResponse(request: WcRequestEvent, response: JsonRpcResponse) {
+export async function saveResponse(request: WcRequestEvent, response: JsonRpcResponse) {
   const { storage } = (await web3wallet.require()).core;
   await storage.setItem(storageKey(request), response).catch(logFailure);
 }
@@ -49,7 +49,7 @@ export async function keepResponse(request: WcRequestEvent, response: JsonRpcRes
 async function deliver(request: WcRequestEvent, response: JsonRpcResponse): Promise<void> {
   const kit = await web3wallet.require();
   const isPayment = request.params.request.method === EEthMethod.EthSendTransaction;
-  if (isPayment) await keepResponse(request, response);
+  if (isPayment) await saveResponse(request, response);
   while (isPending(request)) {
     try {
       await kit.respondSessionRequest({ topic: request.topic, response });

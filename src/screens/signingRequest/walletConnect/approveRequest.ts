@@ -9,7 +9,7 @@ import {
 } from '@/services/walletConnect/chainIds';
 import { formatJsonRpcError, formatJsonRpcResult } from '@/services/walletConnect/protocol';
 import { readCall, type SigningCall } from '@/services/walletConnect/readCall';
-import { isAwaited, keepResponse, respond } from '@/services/walletConnect/responses';
+import { isAwaited, respond, saveResponse } from '@/services/walletConnect/responses';
 import { moveSessionToChain } from '@/services/walletConnect/sessionUpdates';
 import { readSiteMetadata } from '@/services/walletConnect/siteMetadata';
 import { web3wallet } from '@/services/walletConnect/web3wallet';
@@ -32,10 +32,10 @@ const UNCONFIRMED = {
 };
 
 /**
- * Whether the outcome of any payment has been unknown since the app was opened. A site may request
- * that payment again.
+ * Whether any payment has ended with an unknown outcome since the app was opened. The next request
+ * may be for the same payment.
  */
-let isAnyUnconfirmed = false;
+let hasUnconfirmedPayment = false;
 
 /** Executes the request. The site always gets a response, even if the request fails. */
 export async function approveRequest(request: WcRequestEvent, tools: ApprovalTools): Promise<void> {
@@ -46,10 +46,11 @@ export async function approveRequest(request: WcRequestEvent, tools: ApprovalToo
     else await signForSite(request, call, tools);
   } catch (error) {
     if (error instanceof UnconfirmedError) {
-      isAnyUnconfirmed = true;
+      hasUnconfirmedPayment = true;
       respond(request, formatJsonRpcError(request.id, UNCONFIRMED));
     }
-    // Unlike for a signing link, the user is told about a cancelled PIN screen.
+    // The sheet shows every error except a `UserCancelledError`. A user who leaves the PIN screen
+    // should see that the site's request was rejected, so this error gets another type.
     throw error instanceof UserCancelledError ? new Error(error.message) : error;
   } finally {
     // This does nothing if a response has already been sent.
@@ -60,7 +61,7 @@ export async function approveRequest(request: WcRequestEvent, tools: ApprovalToo
 const respondWithError = (request: WcRequestEvent) =>
   respond(request, formatJsonRpcError(request.id));
 
-function requireSiteToWait(request: WcRequestEvent): void {
+function throwIfSiteStoppedWaiting(request: WcRequestEvent): void {
   if (!isAwaited(request)) throw new Error(translate('signingRequest.noLongerAwaited'));
 }
 
@@ -72,7 +73,7 @@ function switchNetwork(network: ChainName, { app, dispatch }: ApprovalTools): Pr
 async function switchForSite(request: WcRequestEvent, chainId: string, tools: ApprovalTools) {
   const network = getCanonicalChainName(chainId);
   if (!network) throw new Error(`Unsupported chain id: ${chainId}`);
-  requireSiteToWait(request);
+  throwIfSiteStoppedWaiting(request);
   // The network has to be switched before the response is sent: sites then send their next request
   // at once, and the screens of the old network would reject it unseen.
   await switchNetwork(network, tools);
@@ -88,14 +89,14 @@ async function signForSite(request: WcRequestEvent, call: SigningCall, tools: Ap
   const isOnChain = await checkChain(request, tools);
   const isAccepted = await acceptsAccount(call.account, address);
   if (!isOnChain || !isAccepted || repositories.family === EBlockchains.NORVIX) return;
-  requireSiteToWait(request);
+  throwIfSiteStoppedWaiting(request);
   const result = await sign(request, call, repositories.transaction, tools.fee);
   respond(request, formatJsonRpcResult(request.id, result));
 }
 
 /**
- * Checks that the request is for the current chain. Others are rejected even if the user switches
- * the network, and the site can then send them again.
+ * Returns whether the request is for the current chain. If not, it is rejected, and the user may
+ * switch to its network. The site can then send it again.
  */
 async function checkChain(request: WcRequestEvent, tools: ApprovalTools): Promise<boolean> {
   if (!request.params.chainId) throw new Error(translate('errors.noChainId'));
@@ -120,13 +121,15 @@ async function sign(
   if (!fee?.quote) throw new Error(translate('errors.fetchingFeeError'));
   const { transaction } = fee.quote;
   if (!call.isBroadcast) return signer.signEth(transaction);
+  // If the app is closed during the broadcast, the site receives this response at the next start.
   const saveUnconfirmedResponse = () =>
-    keepResponse(request, formatJsonRpcError(request.id, UNCONFIRMED));
-  // A repeated payment is broadcast without a new signature, and so without the check below.
-  if (isAnyUnconfirmed) await saveUnconfirmedResponse();
+    saveResponse(request, formatJsonRpcError(request.id, UNCONFIRMED));
+  // If this request repeats an unconfirmed payment, that transaction is broadcast again without a
+  // new signature, and `checkBeforeBroadcast` does not run.
+  if (hasUnconfirmedPayment) await saveUnconfirmedResponse();
   const checkBeforeBroadcast = async () => {
-    // This is checked again because entering the PIN can take any time.
-    requireSiteToWait(request);
+    // The site may have stopped waiting while the user entered the PIN.
+    throwIfSiteStoppedWaiting(request);
     await saveUnconfirmedResponse();
   };
   return signer.sendCustomEvmTx(transaction, checkBeforeBroadcast, siteOf(request));
