@@ -55,8 +55,8 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
   const hasLoggedOut = target === 'web' && !isSignedIn;
   useEffect(() => {
     if (hasLoggedOut) navigation.replace(EScreens.Start);
-    // On phones the tabs set this flag, after the PIN. In the web build it is set here, because a
-    // request can be open without the tabs.
+    // This marks the wallet as open. On phones the tabs do so, after the PIN. The web build does it
+    // here, because it can show a request without the tabs.
     else if (target === 'web') dispatch(setAuthActionCreator(true));
   }, [hasLoggedOut, navigation, dispatch]);
 
@@ -65,8 +65,8 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
       await waitForBalancesRequest(repositories);
       return pinScreen.dispatch(StackActions.replace(EScreens.MainTab));
     }
-    // The phone has no keys, so this PIN is new and there is no wallet to open. The user must log
-    // in first.
+    // Without a stored key the PIN screen has accepted a new PIN, and there is no wallet to open.
+    // The user must log in first.
     await dispatch(logout());
     navigation.reset({ index: 0, routes: [{ name: EScreens.Start }] });
   };

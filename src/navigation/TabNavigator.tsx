@@ -123,8 +123,8 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   const dispatch = useDispatch();
   const isSignedIn = useSelector((state) => Boolean(currentAuthSelector(state)));
   useEffect(() => {
-    // The flag must not be set before the wallet is unlocked: the start pages open the tabs while
-    // it is set.
+    // The wallet must not be marked as open before it is unlocked: the start pages show the tabs
+    // of an open wallet.
     if (isSignedIn) dispatch(setAuthActionCreator(true));
   }, [isSignedIn, dispatch]);
 

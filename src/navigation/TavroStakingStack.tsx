@@ -22,6 +22,7 @@ const pageOptions = {
   contentStyle: { backgroundColor: Colors.black },
 } as const;
 
+/** The staking of a Tavro wallet. Delegation is its only flow. */
 export function TavroStaking() {
   useStatusBar('light-content');
   return (

@@ -15,7 +15,7 @@ function Row() {
   return <BaseAction title="Transfer" onPressHandler={() => dispatch(nextAction)} />;
 }
 
-test("an action's row shows a spinner while the avatars load, even after its request has ended", () => {
+test('the row of a requested action shows a spinner while the avatars load, even after the request has ended', () => {
   render(
     <MainContextProvider openSigningRequestModal={() => {}}>
       <Row />

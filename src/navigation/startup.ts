@@ -96,15 +96,15 @@ const reportFailedLoad = (error: unknown): void =>
 
 /**
  * Signs the account out if its key is missing. A phone can lose its key store and keep the saved
- * state. The account could then sign nothing, and anybody could open it with a new PIN, because the
- * stored keys are what a PIN is tested on. If the list of keys cannot be read, the account stays
+ * state. The account could then sign nothing, and anybody could open it with a new PIN, because a
+ * PIN is checked by decrypting a stored key. If the list of keys cannot be read, the account stays
  * signed in.
  */
 async function signOutWithoutKey({ getState, dispatch }: AppStore): Promise<void> {
   const auth = currentAuthSelector(getState());
   const storedKeys = auth && (await keychainAccessService.getAllKeys().catch(() => undefined));
   if (!storedKeys) return;
-  // On the other networks any stored key is enough: the wallet cannot be opened with a wrong one.
+  // On Tavro and EVM networks any stored key is enough: the wallet cannot be opened with a wrong one.
   const isOwnKey = (key: string) => !appService.wallet.isNorvixWallet || auth.keys?.includes(key);
   if (!storedKeys.some(isOwnKey)) await dispatch(logout());
 }
@@ -131,7 +131,7 @@ async function tryLoginToWebStoredAccount({ dispatch }: AppStore, actor: string)
 }
 
 async function loadFirstData(store: AppStore, auth?: AuthRecord): Promise<void> {
-  // On the other networks the data are loaded after the wallet has been opened.
+  // On Tavro and EVM networks the data are loaded after the wallet has been opened.
   if (!appService.wallet.isNorvixWallet) return;
   const loads = [initState(store, Boolean(auth))];
   if (auth && webWalletLink.hasKit && location.pathname !== '/auth') {

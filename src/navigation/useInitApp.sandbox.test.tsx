@@ -166,7 +166,7 @@ test('an account is signed out at the start if the phone does not have its key',
   expect(actorOf(await openApp().started())).toBeUndefined();
 });
 
-test('after a switch to Ethereum, connected sites receive the address and not the account name', async () => {
+test('after a switch to Ethereum the tokens are loaded, and connected sites receive the address instead of the account name', async () => {
   await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, 'norvix');
   localStorage.setItem(EStoreKeys.AuthSequence, JSON.stringify([alice]));
   const updateSites = vi.spyOn(sessionUpdates, 'updateWCActiveSessionsAccount');

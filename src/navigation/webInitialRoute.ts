@@ -18,7 +18,8 @@ interface Visit {
 const reloadablePages = /\/(markets|devices|settings|auth)$/;
 
 /**
- * Returns the first page of the web build. Without one, the route in `options` or the URL decides.
+ * Returns the first page of the web build. If the result is empty, the route in `options` or the URL
+ * decides.
  */
 export function webInitialRoute({
   auth,

@@ -63,6 +63,7 @@ type Visit = Parameters<typeof webInitialRoute>[0];
 const account = { actor: 'alice' };
 const withKey = { ...account, selectedWaKey: sessionKeyRecord('PUB_K1_1') };
 
+// If the result is empty, the chosen route or the URL decides.
 test.each<[string, string, Partial<Visit>, ReturnType<typeof webInitialRoute>]>([
   ['a first visit', '/', {}, { initialRoute: 'GetStarted' }],
   ['a later visit', '/markets', { isGettingStartedShown: true }, { initialRoute: 'Start' }],

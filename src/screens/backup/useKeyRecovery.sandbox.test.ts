@@ -28,7 +28,7 @@ const navigation = { addListener: () => () => {} } as never;
 const r1Key = String(PrivateKey.generate('R1'));
 const phrase = `${'abandon '.repeat(11)}about`;
 
-async function backUp(network: string, secret: string, prepare: () => unknown = () => {}) {
+async function openBackupPage(network: string, secret: string, prepare: () => unknown = () => {}) {
   await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, network);
   await appService.initialize();
   await prepare();
@@ -39,8 +39,11 @@ async function backUp(network: string, secret: string, prepare: () => unknown = 
 }
 
 test('a key on the curve R1 is shown only on Norvix networks', async () => {
-  expect(await backUp('norvix', r1Key)).toEqual({ shown: { privateKey: r1Key }, toasts: [] });
-  expect(await backUp('ethereum', r1Key)).toEqual({
+  expect(await openBackupPage('norvix', r1Key)).toEqual({
+    shown: { privateKey: r1Key },
+    toasts: [],
+  });
+  expect(await openBackupPage('ethereum', r1Key)).toEqual({
     shown: {},
     toasts: ['This kind of key exists on the Norvix networks only'],
   });
@@ -49,7 +52,7 @@ test('a key on the curve R1 is shown only on Norvix networks', async () => {
 test('a phrase is shown even if no key can be derived from it', async () => {
   const failToDeriveKey = () =>
     vi.spyOn(appService.wallet, 'getPrivateKeyFromMnemonic').mockReturnValue('');
-  expect(await backUp('ethereum', phrase, failToDeriveKey)).toEqual({
+  expect(await openBackupPage('ethereum', phrase, failToDeriveKey)).toEqual({
     shown: { phrase },
     toasts: ['Failed to retrieve private key.'],
   });
@@ -81,7 +84,7 @@ test.each(networks.flatMap((network) => kinds.map((kind) => [...network, kind] a
       const { publicKey } = await dispatch(openSecret(secrets[kind]));
       address = dispatch(getWalletAddress()) || publicKey;
     };
-    const { shown } = await backUp(network, secrets[kind], openWallet);
+    const { shown } = await openBackupPage(network, secrets[kind], openWallet);
     const key = privateKeyBytes((shown as { privateKey: string }).privateKey);
     expect([addressOfPrivateKey(key), norvixKeyPair(key).publicKey]).toContain(address);
   },

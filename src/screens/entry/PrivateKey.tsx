@@ -27,7 +27,7 @@ export function PrivateKey(props: Props) {
   const scan = () => {
     Keyboard.dismiss();
     camera.checkWithRequest(
-      () => {},
+      () => {}, // Without the camera the user can still type the key.
       () => setScanning(true),
     );
   };

@@ -7,13 +7,13 @@ import { configureStore } from '@/store/configureStore';
 import type { RepositorySet } from '@/types/repositories';
 import { useLogin } from './useLogin';
 
-/** Renders the hook. Its search for accounts ends when the test calls `find`. */
+/** Renders the hook. Its search for accounts ends when the test calls `endSearch`. */
 async function renderLogin() {
   await appService.initialize();
   const { store } = configureStore({} as RepositorySet);
-  let find = () => {};
+  let endSearch = () => {};
   const search = new Promise((resolve) => {
-    find = () => resolve([{ actor: 'alice' }]);
+    endSearch = () => resolve([{ actor: 'alice' }]);
   });
   vi.spyOn(store, 'dispatch').mockReturnValue(search as never);
   const navigate = vi.fn();
@@ -23,22 +23,22 @@ async function renderLogin() {
     ),
   });
   const submit = () => result.current.tryLogin('a phrase', 'recoveryPhrase');
-  return { submit, find, navigate, unmount };
+  return { submit, endSearch, navigate, unmount };
 }
 
 test('a second submit is ignored until the first log-in has ended', async () => {
-  const { submit, find, navigate } = await renderLogin();
-  await act(() => Promise.all([submit(), submit(), find()]));
+  const { submit, endSearch, navigate } = await renderLogin();
+  await act(() => Promise.all([submit(), submit(), endSearch()]));
   expect(navigate).toHaveBeenCalledOnce();
   await act(submit);
   expect(navigate).toHaveBeenCalledTimes(2);
 });
 
 test('a log-in does not open the wallet after the user has left the screen', async () => {
-  const { submit, find, navigate, unmount } = await renderLogin();
+  const { submit, endSearch, navigate, unmount } = await renderLogin();
   const loggingIn = submit();
   unmount();
-  find();
+  endSearch();
   await loggingIn;
   expect(navigate).not.toHaveBeenCalled();
 });

@@ -85,7 +85,7 @@ test('while the stored keys cannot be read, no new PIN can be chosen and no PIN 
   expect(onEnterSuccess).not.toHaveBeenCalled();
 });
 
-test('a PIN is tested only after the attempt has been saved', async () => {
+test('a PIN is checked only after the attempt has been saved', async () => {
   const onEnterSuccess = vi.fn();
   const { wrongPins } = await open(onEnterSuccess);
   const write = vi.spyOn(AsyncWrapperStorage, 'setItem').mockRejectedValue(new Error('full'));
@@ -103,9 +103,9 @@ test('a PIN is tested only after the attempt has been saved', async () => {
   expect(saved()).toEqual({});
 });
 
-test('while a PIN is being tested, a fingerprint and key presses are ignored', async () => {
+test('while a PIN is being checked, a fingerprint and key presses are ignored', async () => {
   let recognise = (_pin: string) => {};
-  let finishTest = (_isRight: boolean) => {};
+  let finishCheck = (_isRight: boolean) => {};
   await saveEncryptedPinCodeData({ encrypted: 'PIN', iv: 'iv' });
   vi.spyOn(keychainAccessService, 'canUseBiometrics').mockResolvedValue(true);
   const decrypt = vi.spyOn(keychainAccessService, 'decrypt').mockReturnValue(
@@ -115,7 +115,7 @@ test('while a PIN is being tested, a fingerprint and key presses are ignored', a
   );
   isRightPin.mockReturnValueOnce(
     new Promise((resolve) => {
-      finishTest = resolve;
+      finishCheck = resolve;
     }),
   );
   const onEnterSuccess = vi.fn();
@@ -128,7 +128,7 @@ test('while a PIN is being tested, a fingerprint and key presses are ignored', a
   fireEvent.keyDown(document.body, { key: 'Backspace' });
   type('1');
   expect(typedDigits()).toBe('6 / 6');
-  await act(async () => finishTest(false));
+  await act(async () => finishCheck(false));
   await waitFor(() => expect(typedDigits()).toBe('0 / 6'));
   expect(wrongPins()).toBe(1);
   expect(isRightPin).toHaveBeenCalledOnce();

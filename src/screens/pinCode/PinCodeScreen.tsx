@@ -40,7 +40,7 @@ export function PinCodeScreen({
     onRefused: () => cells.current?.shake(),
   });
   const lockout = useLockout();
-  // While a PIN is being tested it counts as a wrong one, which must not block the keypad yet.
+  // While a PIN is being checked it counts as a wrong one, which must not block the keypad yet.
   const isBlocked = isPinSet && lockout > 0 && !isProcessing;
   useBiometricPin(isPinSet && isBiometricsEnabled, submitPin);
   useBackButton(onBackPress && (() => onBackPress(navigation)));

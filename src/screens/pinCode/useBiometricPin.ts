@@ -32,6 +32,7 @@ export function useBiometricPin(isEnabled: boolean, submitPin: (pin: string) => 
     } catch (error) {
       if (error instanceof UserCancelledError) return;
       const text = getErrorMessage(error);
+      // The phone's fingerprints or faces have changed, so this PIN can never be decrypted again.
       if (text === FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT) await removeEncryptedPinCodeData();
       toast.error(translate(errorMessageKey(text)));
     }

@@ -17,7 +17,7 @@ interface Handlers {
 /** What the user has to enter: the existing PIN, a new one, or the new one again. */
 type Question = 'enterPin' | 'setPin' | 'confirmPin';
 
-/** Holds the digits typed on the PIN screen, and tests or sets the PIN. */
+/** Holds the digits typed on the PIN screen, and checks or sets the PIN. */
 export function usePinEntry({ onAccepted, onRefused }: Handlers) {
   const dispatch = useDispatch();
   const persistor = usePersistor();

@@ -25,6 +25,7 @@ test('disabling a network disables all its chains, but only after the selection 
   act(() => sheet.current.apply());
   expect(stored()).toBe(applied);
 
+  // A selection that has not been applied is dropped when the stored list changes.
   act(() => sheet.current.disableAll());
   act(() => void store.dispatch(setDisabledChains(['tavro-x-nvx', 'unknown'])));
   expect(sheet.current.disabledIds).toEqual(['tavro-x']);

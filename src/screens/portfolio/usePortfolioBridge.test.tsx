@@ -13,13 +13,13 @@ import { usePortfolioBridge } from './usePortfolioBridge';
 import { useWebViewToken } from './visitToken';
 
 const snapshot = { accounts: [{ id: '1', subAccounts: { ethereum: [{ address: '0x1' }] } }] };
-let finishLoad: (records: AddressRecord[] | Promise<never>) => void;
+let resolveAddresses: (records: AddressRecord[] | Promise<never>) => void;
 
 beforeEach(async () => {
   await appService.initialize();
   vi.useFakeTimers({ toFake: ['performance'] });
   vi.spyOn(CachedKeychain, 'getAllAddresses').mockImplementation(
-    () => new Promise((resolve) => (finishLoad = resolve)),
+    () => new Promise((resolve) => (resolveAddresses = resolve)),
   );
 });
 afterEach(() => {
@@ -47,23 +47,24 @@ function openPage() {
     posted,
     receive,
     refreshAccounts,
-    ready: () => receive(JSON.stringify({ type: 'READY', token })),
-    /** Lets a second pass and returns the types of the messages sent since the last call. */
-    sent() {
+    sendReady: () => receive(JSON.stringify({ type: 'READY', token })),
+    /** Lets a second pass and returns the types of the messages to the page since the last call. */
+    newMessageTypes() {
       vi.advanceTimersByTime(1000);
       return posted.splice(0).map((text) => JSON.parse(text).type);
     },
   };
 }
 
-const load = (records: Parameters<typeof finishLoad>[0]) => act(async () => finishLoad(records));
+const finishLoading = (records: Parameters<typeof resolveAddresses>[0]) =>
+  act(async () => resolveAddresses(records));
 const DATA_AND_FILTERS = ['INITIALIZE', 'SET_FILTERS'];
 
 test('a page that is ready gets the complete list, with only the addresses of each record', async () => {
   const page = openPage();
-  page.ready();
-  expect(page.sent()).toEqual(['SET_FILTERS']);
-  await load([{ nvx: '', evmAddress60: '0x60', phrase: 'secret' } as AddressRecord]);
+  page.sendReady();
+  expect(page.newMessageTypes()).toEqual(['SET_FILTERS']);
+  await finishLoading([{ nvx: '', evmAddress60: '0x60', phrase: 'secret' } as AddressRecord]);
   expect(page.posted).toEqual([
     `{"type":"INITIALIZE","payload":{"addresses":[{"evm60":"0x60"}],"fiatCurrency":"USD","language":"en","derivationPathType":"tavro"},"token":"${page.token}"}`,
     `{"type":"SET_FILTERS","version":"1.0","token":"${page.token}","payload":{"accounts":[],"chains":[]}}`,
@@ -72,16 +73,16 @@ test('a page that is ready gets the complete list, with only the addresses of ea
 
 test('the page gets its data again only after a reload and after a change', async () => {
   const page = openPage();
-  await load([{ nvx: 'one' }]);
-  expect(page.sent()).toEqual(['SET_FILTERS']);
-  page.ready();
-  page.ready();
-  expect(page.sent()).toEqual([...DATA_AND_FILTERS, ...DATA_AND_FILTERS]);
+  await finishLoading([{ nvx: 'one' }]);
+  expect(page.newMessageTypes()).toEqual(['SET_FILTERS']);
+  page.sendReady();
+  page.sendReady(); // The page has been reloaded.
+  expect(page.newMessageTypes()).toEqual([...DATA_AND_FILTERS, ...DATA_AND_FILTERS]);
 
   const refresh = async (nvx: string) => {
     act(() => void page.refreshAccounts());
-    await load([{ nvx }]);
-    return page.sent();
+    await finishLoading([{ nvx }]);
+    return page.newMessageTypes();
   };
   expect(await refresh('one')).toEqual([]);
   expect(await refresh('two')).toEqual(DATA_AND_FILTERS);
@@ -92,28 +93,28 @@ test('the page gets its data again only after a reload and after a change', asyn
 test('if the address cache cannot be read, the page gets an empty list', async () => {
   vi.spyOn(debug, 'error').mockImplementation(() => {});
   const page = openPage();
-  page.ready();
-  await load(Promise.reject(new Error('Locked')));
+  page.sendReady();
+  await finishLoading(Promise.reject(new Error('Locked')));
   expect(page.posted[1]).toContain('"addresses":[]');
 });
 
 test('the page gets at most five messages a second', async () => {
   const page = openPage();
-  await load([]);
-  page.sent();
-  for (let count = 0; count < 100; count++) page.ready();
+  await finishLoading([]);
+  page.newMessageTypes();
+  for (let count = 0; count < 100; count++) page.sendReady();
   vi.advanceTimersByTime(999);
-  page.ready();
+  page.sendReady();
   expect(page.posted).toHaveLength(5);
   vi.advanceTimersByTime(1);
-  page.ready();
+  page.sendReady();
   expect(page.posted).toHaveLength(7);
 });
 
 test('a snapshot is stored only if it is well-formed and comes from the page that is open', async () => {
   const earlier = openPage();
   const { token, store, receive } = openPage();
-  await load([]);
+  await finishLoading([]);
   const good = { type: 'ACCOUNTS_SNAPSHOT', token, payload: snapshot };
   const messageWith = (changes: object) => JSON.stringify({ ...good, ...changes });
   const messageWithSubAccounts = (subAccounts: unknown) =>

@@ -28,8 +28,8 @@ function parse(data: unknown): unknown {
 }
 
 /**
- * Exchanges messages with the page. Messages that fail a check or exceed the rate limit are dropped
- * silently.
+ * Exchanges messages with the page. A message from the page that fails a check is dropped silently,
+ * and so is a message to the page that exceeds the rate limit.
  */
 export function useWebViewBridge({ webViewRef, origin, handlers, token }: Options) {
   const [isAllowed] = useState(() => makeRateLimiter(RATE_LIMIT_PER_SEC));

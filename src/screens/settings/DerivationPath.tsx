@@ -25,6 +25,7 @@ const { Default, Backup } = ENVXTavroKeyDerivation;
 export function DerivationPath() {
   const translate = useTranslation();
   const currentAuth = useSelector(currentAuthSelector);
+  // The list of accounts is not needed, and the user is already in the wallet.
   const { onSelectAccount, resetApp } = useAuths(false, true);
   const [switchingTo, setSwitchingTo] = useState<ENVXTavroKeyDerivation>();
   const isSwitching = switchingTo !== undefined;

@@ -41,6 +41,7 @@ export function VerifyEmail({
   const explainError = async (error: unknown): Promise<string> => {
     const text = getErrorMessage(error);
     debug.error('Verification error', text);
+    // This error means that the name was refused, or that no node knows the new account.
     if (text === INVALID_PARAMETERS) {
       const owner = await dispatch(findNameOwner(createAccParams));
       // The service may have created the account although its response was lost, or the account may

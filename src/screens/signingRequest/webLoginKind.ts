@@ -12,6 +12,7 @@ export const webLoginKind: RequestKind<WebLoginRequest> = {
   Information: IdentityRequestInformation,
   async approve(_request, { dispatch }) {
     dispatch(setLoginRequestAccepted(true));
+    // With `true` the site is told even if the user is no longer on the page "/login".
     await dispatch(loggedIn(undefined, true));
   },
   reject: async () => tellOpener({ type: 'close' }),

@@ -16,6 +16,7 @@ const GALLERY_ITEM_WIDTH = 0.63 * W_WIDTH;
 const GALLERY_ITEM_HEIGHT = 360;
 const GALLERY_ITEM_PADDING = MetricsSizes.regular;
 const GALLERY_IMAGE_WIDTH = GALLERY_ITEM_WIDTH - 2 * GALLERY_ITEM_PADDING;
+const GALLERY_IMAGE_HEIGHT = 0.6 * GALLERY_IMAGE_WIDTH;
 const GAP = 20;
 const CARD_DISTANCE = GALLERY_ITEM_WIDTH + GAP;
 /** The padding that centres the first and the last card, too. */
@@ -153,6 +154,6 @@ const styles = StyleSheet.create({
   // the left and right.
   arrow: {
     position: 'absolute',
-    top: GALLERY_ITEM_PADDING + (0.6 * GALLERY_IMAGE_WIDTH - ARROW_SIZE) / 2,
+    top: GALLERY_ITEM_PADDING + (GALLERY_IMAGE_HEIGHT - ARROW_SIZE) / 2,
   },
 });

@@ -77,6 +77,7 @@ async function switchForSite(request: WcRequestEvent, chainId: string, tools: Ap
   // The network has to be switched before the response is sent: sites then send their next request
   // at once, and the screens of the old network would reject it unseen.
   await switchNetwork(network, tools);
+  // If the switch has failed, the user has been told.
   if (appService.constants.EVM_CHAIN_ID !== chainId) return;
   // The session also has to include the new chain before the site can send requests for it.
   await moveSessionToChain(await web3wallet.require(), request.topic, chainId);

@@ -92,7 +92,8 @@ function feeRow(fee?: Fee, unit?: string): CallRow {
 
 /**
  * Lists every signed field, because typed data that permit a site to take all of the user's tokens
- * look like any other.
+ * look like any other. A mail, as in the example of EIP-712, also gets rows for its text and its
+ * recipient.
  */
 function typedDataRows({ primaryType, domain, message }: Required<EvmTypedData>): CallRow[] {
   const { contents, to } = message;

@@ -23,9 +23,9 @@ test.each([
 test('an approval is recognised even in malformed data, and other data have no lines', () => {
   const data = encode('approve(address,uint256)', BOB, 256);
   const malformedData = [
-    `${data}c0ffee`,
-    data.slice(0, -2),
-    data.replace('b300', 'b3ff'),
+    `${data}c0ffee`, // too long
+    data.slice(0, -2), // too short
+    data.replace('095ea7b300', '095ea7b3ff'), // not only zeros between the selector and the address
     `0x${data.slice(2).toUpperCase()}`,
   ];
   for (const malformed of malformedData) {

@@ -21,9 +21,9 @@ const SELECTOR_LENGTH = 10;
 const WORD_LENGTH = 64;
 
 /**
- * Returns the name and the arguments of such a call, or an empty list for other data. Data with a
- * byte too many or too few are parsed, too, because old contracts execute them. Otherwise such a
- * byte would hide the call from the user.
+ * Returns the name and the arguments of a call in `TOKEN_CALLS`, or an empty list for other data.
+ * Data with a byte too many or too few are parsed, too, because old contracts execute them.
+ * Otherwise such a byte would hide the call from the user.
  */
 export function tokenCallLines(data: string): string[] {
   const [name, parameters] = TOKEN_CALLS.get(data.slice(0, SELECTOR_LENGTH).toLowerCase()) ?? [];

@@ -34,6 +34,7 @@ test('a site without a verdict and with invalid metadata is unknown, and the use
 
 test.each([
   ['https://bakery.example/shop?now', 'https://bakery.example'],
+  // U+2800 is an invisible character.
   [`https://bakery.example${'\u2800'.repeat(40)}@thief.example`, 'https://thief.example'],
   [`https://${'bakery.example.'.repeat(40)}thief.example`, ''],
   ['javascript://bakery.example/%0asteal()', ''],

@@ -25,6 +25,7 @@ function verdictOn(
   // If the verify service has seen no origin, `origin` is only what the site claims.
   const hasSeenOrigin =
     validation === EValidationStatus.Valid || validation === EValidationStatus.Invalid;
+  // The wallet's own website is trusted, whatever its metadata say.
   if (hasSeenOrigin && origin === TOLVANE_URL) return 'valid';
   if (isScam) return 'scam';
   if (validation === EValidationStatus.Invalid) return 'mismatch';
