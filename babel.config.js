@@ -1,4 +1,7 @@
-/** Functions for the UI thread contain their own source code as a string, which browsers never use. */
+/**
+ * Compiles worklets for browsers without what only phones use: each function for the UI thread would
+ * otherwise contain its own source code as a string.
+ */
 module.exports = (api) => {
   const forBrowser = api.caller((caller) => caller?.platform === 'web');
   return {

@@ -48,7 +48,9 @@ async function writeChunks(config, entryFile, preModules, graph, options) {
     const isFirst = scriptsBefore !== undefined;
     const name = entries.length > 1 ? '/shared.js' : byName.get(entries[0]).path;
     const content = modules.map((module) => byName.get(module));
-    const chunk = new Chunk(name, content, graph, options, !isFirst, false, isFirst);
+    const isAsync = !isFirst;
+    const isVendor = false;
+    const chunk = new Chunk(name, content, graph, options, isAsync, isVendor, isFirst);
     chunk.preModules = new Set(scriptsBefore);
     const file = chunk.getFilename(chunk.getStableChunkSource(config));
     const filenames = new Map([[chunk, file]]);

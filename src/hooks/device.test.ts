@@ -4,7 +4,7 @@ import { haptics } from '@/platform/device/haptics';
 import { permissions } from '@/platform/device/permissions';
 import { permissions as phonePermissions } from '@/platform/device/permissions.ts';
 import * as sharing from '@/platform/links/share';
-import { enabled } from '@/platform/media/screenShield';
+import { enabled as switchShield } from '@/platform/media/screenShield';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
 import { shownToasts, toast } from '@/services/feedback/toast';
 import { useCopyString } from './useCopyString';
@@ -109,11 +109,11 @@ test('the screen stays protected until the last component with a secret is unmou
   expect(previewPhone?.isScreenProtected).toBe(false);
 });
 
-test('the screenshot shield and the secure view are independent, and ending one does not uncover a screen', () => {
+test('the shield, the secure view and the hook each end only their own protection of the screen', () => {
   const view = renderHook(() => useSecureView());
-  enabled();
-  enabled();
-  enabled(false);
+  switchShield(true);
+  switchShield(true);
+  switchShield(false);
   expect(previewPhone?.isScreenProtected).toBe(true);
   const screen = renderHook(usePreventScreenshot);
   view.unmount();

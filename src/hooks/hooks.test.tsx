@@ -75,7 +75,7 @@ test('a debounced function runs once after a pause, with the latest callback and
   expect(seen).toEqual(['btok']);
 });
 
-test('a debounced callback is a new function for new values, and both share one pause', () => {
+test('new values give a new debounced callback, whose call replaces one that still waits', () => {
   const seen: string[] = [];
   const { result, rerender } = renderHook(
     ({ chain }) => useDebounceCallback((amount: string) => seen.push(chain + amount), 300, [chain]),

@@ -17,10 +17,13 @@ test.each<[params: Partial<SendAssetRouteParams> | undefined, atAmount: boolean,
   [scanned, true, false],
   [{ ...scanned, chain: undefined }, true, false],
   [{ ...scanned, chain: 'X', recipient: { acc: 'C' } }, true, true],
-])('the send flow with %j opens at the amount: %s', (params, atAmount, isMove) => {
-  expect(isParamsFromScanner(params)).toBe(atAmount);
-  expect(isTavroCrossChainParams(params)).toBe(isMove);
-});
+])(
+  'the send flow with %j opens at the amount: %s, moves own coins: %s',
+  (params, atAmount, isMove) => {
+    expect(isParamsFromScanner(params)).toBe(atAmount);
+    expect(isTavroCrossChainParams(params)).toBe(isMove);
+  },
+);
 
 test.each<[ChainName, chain: string, acc: string, kind: string[]]>([
   ['norvix', 'Norvix', 'alice', ['isNorvixChain']],

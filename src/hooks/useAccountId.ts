@@ -9,6 +9,6 @@ import { useSelector } from '@/store/hooks';
 export const useAccountId = (): string | undefined =>
   useSelector((state) => {
     const { actor, keys } = currentAuthSelector(state) ?? {};
-    // On the other networks each key is a wallet of its own, and an account can have several.
+    // On Tavro and EVM networks each key is a wallet of its own, and an account can have several keys.
     return appService.wallet.isNorvixWallet ? actor || keys?.[0] : keys?.[0];
   });

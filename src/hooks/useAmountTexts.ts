@@ -13,7 +13,7 @@ export function useActiveAssetAmount(amount: Amount, precision?: number): string
   return displayNumberAsAsset(amount, symbol, places, true);
 }
 
-/** Formats a value in the user's currency, without the currency sign. */
+/** Formats a value in the user's currency. A negative value is shown without its minus sign. */
 export function useCurrentCurrencyAmount(value: Amount, precision?: number): string {
   return displayNumberAsCurrency(value, useSelector(currentCurrencySelector), true, precision);
 }

@@ -6,8 +6,8 @@ import type { MainScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
 /**
- * Opens the page that takes a key when the account has none, because the browser build can do
- * nothing without a key.
+ * If the account has no key, opens the page where the user can enter one: without it the browser build
+ * cannot sign anything.
  */
 export function useAskForKey(navigation: MainScreenProps<'MainTab'>['navigation']): void {
   const lacksKey = useSelector((state) => {

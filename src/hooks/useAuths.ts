@@ -78,7 +78,8 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
     try {
       const user = await repositories.initWalletWithSelectedUser(selected);
       const auth = await withKeyInMemory(user);
-      const isStillSelected = await dispatch(enterAccount(auth, true));
+      const loadAccountInfo = true;
+      const isStillSelected = await dispatch(enterAccount(auth, loadAccountInfo));
       setStatus(ERequestStatusType.success);
       setRowLoading?.(false);
       if (isStillSelected) (screen ?? navigation).dispatch(CommonActions.reset(onlyTabs));

@@ -8,9 +8,8 @@ export const TOKENS_UPDATE_INTERVAL = 15_000;
 type Work = () => unknown;
 
 /**
- * Runs the work once in every interval while the screen has the focus, the first time after one
- * interval. The functions of a list start together. They may be new at each render: the interval goes on,
- * and runs the latest ones.
+ * Runs the work at the end of every interval while the screen has the focus. The functions of a list
+ * start together. New functions at the next render do not restart the interval.
  */
 export function useKeepUpToDate(
   interval: number,

@@ -10,7 +10,7 @@ import type { ChainName } from '@/types/chains';
 import { useAppContext } from './useAppContext';
 import { useEvent } from './useEvent';
 
-/** Logs the user out. The app then starts again, on another network if one is given. */
+/** Logs the user out. The app then starts again, on the given network and signed in to `actor`. */
 export function useLogout() {
   const { resetAppStateWithNewChain } = useAppContext();
   const dispatch = useDispatch();
@@ -24,7 +24,8 @@ export function useLogout() {
       // A site that has opened the wallet in a new window closes that window on this message.
       tellOpener({ type: 'close' });
     } else if (pushNotificationStatus === ENotificationsStatus.enabled) {
-      await getCleverTap()?.disablePushNotifications(true);
+      const untilLogin = true;
+      await getCleverTap()?.disablePushNotifications(untilLogin);
     }
   });
   return { logout };

@@ -38,7 +38,10 @@ test('a dialog reports an unknown outcome, and a toast the success if the screen
   expect(toasts()).toEqual([]);
 
   await act(async () => {
-    send.mockImplementationOnce(async () => void (await Promise.resolve().then(unmount)));
+    send.mockImplementationOnce(async () => {
+      await Promise.resolve();
+      unmount();
+    });
     await press();
   });
   expect(onPaid).not.toHaveBeenCalled();

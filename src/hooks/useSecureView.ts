@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { disableSecureView, enableSecureView } from '@/platform/media/screenShield';
 
-/** Keeps the secure view on while the component is mounted. */
+/** Makes screenshots show a blank screen while the component is mounted. */
 export function useSecureView(imagePath = ''): void {
   useEffect(() => {
     enableSecureView(imagePath);

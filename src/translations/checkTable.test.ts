@@ -41,17 +41,19 @@ test('reports each kind of error in a table', () => {
   };
   expect(checkTable('es', table).sort()).toEqual([
     'agreement: does not name the button "Create Account"',
-    'descriptions.reviewRecoveryPhraseModal: one paragraph',
+    'descriptions.reviewRecoveryPhraseModal: joins the paragraphs',
     'dex.marketBuy: other placeholders than in English',
     'dex.sale: unknown',
     'fee: empty',
     'fee: other outer blanks than in English',
     'item_plural: missing',
     'newTerms.beforeLinkPart: other outer blanks than in English',
-    'slogan: a line break',
+    'slogan: contains a line break',
     'validators.minTextLength: other numbers than in English',
   ]);
-  expect(checkTable('nl', { fee: 'Kosten', uptime: 'Uptime' })).toContain('uptime: to be left out');
+  expect(checkTable('nl', { fee: 'Kosten', uptime: 'Uptime' })).toContain(
+    'uptime: must be left out',
+  );
   expect(checkTable('nl', {})).toContain('screenReader.back: missing');
   expect(checkTable('zhCN', { fee: '手續费' })).toContain('fee: 續 belongs to the other script');
   expect(checkTable('zhTW', { fee: '手續费' })).toContain('fee: 费 belongs to the other script');

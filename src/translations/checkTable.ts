@@ -69,15 +69,17 @@ export function checkTable(code: LanguageCode, table: Group): string[] {
   for (const [key, original] of english) {
     const text = texts.get(key);
     if (isLeftOut(code, key) !== (text === undefined)) {
-      faults.push(`${key}: ${text === undefined ? 'missing' : 'to be left out'}`);
+      faults.push(`${key}: ${text === undefined ? 'missing' : 'must be left out'}`);
     }
     if (text === undefined) continue;
     if (!text.trim()) faults.push(`${key}: empty`);
     for (const [name, read] of Object.entries(sharedProperties)) {
       if (read(text) !== read(original)) faults.push(`${key}: other ${name} than in English`);
     }
-    if (text.includes('\n') && !original.includes('\n')) faults.push(`${key}: a line break`);
-    if (original.includes('\n\n') && !text.includes('\n')) faults.push(`${key}: one paragraph`);
+    if (text.includes('\n') && !original.includes('\n'))
+      faults.push(`${key}: contains a line break`);
+    if (original.includes('\n\n') && !text.includes('\n'))
+      faults.push(`${key}: joins the paragraphs`);
   }
 
   const script = scripts[code]?.();

@@ -14,7 +14,7 @@ function Texts() {
   return <p>{[t('fee'), t('uptime'), t('time.day', { count: 2 })].join()}</p>;
 }
 
-test('a count of 1 selects the singular, and any other count the plural', () => {
+test('a count of 1 or no count selects the singular, and any other count the plural', () => {
   expect([0, 1, 5].map((count) => translate('time.minute', { count }))).toEqual([
     '0 minutes',
     '1 minute',
@@ -36,7 +36,7 @@ test('values are inserted as they are', () => {
   );
 });
 
-test('components show a new language at once, and texts that it lacks in English', async () => {
+test('components show a new language at once, and the English text where it has none', async () => {
   tables.nl = async () => ({
     fee: 'Kosten',
     time: { day: '{{count}} dag', day_plural: '{{count}} dagen' },

@@ -40,7 +40,7 @@ test.each([
   ['hexExclusionRegex', '', { '4F-x9:g a': '4F9a' }],
   ['nonDigitRegex', '', { '+1 (555) 010-99': '155501099' }],
   ['whitespaceLineBreaksRegex', '', { ' a\r\nb\tc\u00a0d\n': 'abcd' }],
-] as const)('%s replaced by "%s"', (name, by, texts) => {
+] as const)('replacing %s by "%s" cleans a text', (name, by, texts) => {
   const replaced = Object.keys(texts).map((text) => text.replace(patterns[name], by));
   expect(replaced).toEqual(Object.values(texts));
 });

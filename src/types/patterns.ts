@@ -1,7 +1,7 @@
 // Several flows share these patterns, so that all of them accept the same input. Those with the flag
 // "g" are only for replacing, because their `test` remembers where it stopped.
 
-/** Matches a Norvix account name as people type it. Capitals are accepted here, but never before signing. */
+/** Matches a Norvix account name as people type it: with capitals too, which names on the chain never have. */
 export const nvxActorRegex = /^[a-zA-Z12345.]{1,12}$/;
 /** Finds characters that a new account's name must not contain. */
 export const nonLowerAlphanumericRegex = /[^a-z1-5]+/;

@@ -384,7 +384,7 @@ export interface RepositoriesTavro extends RepositorySetBase {
         exportFeeBN: BN;
       }): Promise<unknown>;
       /** Returns the same operations for the current wallet, even if another one is opened meanwhile. */
-      keepWallet(): RepositoriesTavro['transaction'];
+      forCurrentWallet(): RepositoriesTavro['transaction'];
       // An import waits for the last export to arrive, and collects all coins that wait for its chain. It
       // throws `NothingToImportError` if there are none and nothing was exported.
       importToXChain(sourceChain: string): Promise<unknown>;

@@ -10,7 +10,7 @@ import {
   TAVRO_SYMBOL,
 } from './chains';
 
-// Lists show the tokens with these symbols first, in this order.
+// The main tokens of each network. The markets show them first, in this order.
 export const ORDERED_PRIORITY_TOKENS_NVX: readonly string[] = [NVX_SYMBOL, BRIM_SYMBOL, QOR_SYMBOL];
 export const ORDERED_PRIORITY_TOKENS_TAVRO: readonly string[] = [TAVRO_SYMBOL];
 export const ORDERED_PRIORITY_TOKENS_TAVROL2: readonly string[] = [
@@ -23,7 +23,7 @@ export const ORDERED_PRIORITY_TOKENS_OPTIMISM_SEPOLIA: readonly string[] = [
 ];
 export const ORDERED_PRIORITY_TOKENS_EVM: readonly string[] = [ETHEREUM_SYMBOL];
 
-/** The trusted token contracts of the Norvix chains. */
+/** The contracts of the well-known tokens on the Norvix chains. */
 export const EContracts = {
   EOSIO: NVX_CONTRACT,
   XTOKENS: 'xtokens',
@@ -32,7 +32,10 @@ export const EContracts = {
 } as const;
 export type EContracts = (typeof EContracts)[keyof typeof EContracts];
 
-/** Lists sort tokens by these numbers of their contracts. Tokens of all other contracts come last. */
+/**
+ * The order of tokens in a wallet that have no value and the same balance, such as zero. Tokens of other
+ * contracts follow.
+ */
 export const CONTRACT_PRIORITY: Readonly<Record<string, number | undefined>> = {
   [EContracts.EOSIO]: 1,
   [EContracts.XTOKENS]: 2,
@@ -46,7 +49,10 @@ export const GUARDED_CONTRACTS: readonly string[] = [
   EContracts.QVB,
 ];
 
-/** Tokens with these symbols are shown only if a guarded contract issued them, since anyone can copy a symbol. */
+/**
+ * Tokens with these symbols are listed only if their contract is one of `GUARDED_CONTRACTS`, since anyone
+ * can copy a symbol.
+ */
 export const GUARDED_TOKENS: readonly string[] = [
   'XDC',
   'XPYUSD',
@@ -87,7 +93,7 @@ export const GUARDED_TOKENS: readonly string[] = [
   'QVB',
 ];
 
-/** Display names for tokens. The key is the explorer's name, "-" and the symbol. */
+/** Display names for tokens. A key is the token's name in the explorer, "-" and its symbol. */
 export const TOKEN_LABEL_MAP: Readonly<Record<string, string | undefined>> = {
   'Tavro-ZRD': 'Tavro DAO',
 };

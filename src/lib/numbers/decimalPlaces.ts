@@ -18,9 +18,9 @@ export const getTrimmedDecimalLength = (decimal: string, places: number): number
   fractionOf(decimal).slice(0, places).replace(trailingZerosRegex, '').length;
 
 /**
- * Returns how many decimals to show, without trailing zeros: at most `places`. In a small fraction, which
- * for two places is one up to 0.02, they are counted from the first decimal that is not zero. So 0.000123
- * is shown as 0.00012 and not as 0.00.
+ * Returns how many decimals to show, without trailing zeros: at most `places`. If the fraction is tiny (for
+ * two places up to 0.02), they are counted from its first digit that is not zero, so that 0.000123 is shown
+ * as 0.00012 and not as 0.00.
  */
 export function getSignificantDecimalPlaces(
   amount: Amount | null | undefined,

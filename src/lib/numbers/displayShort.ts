@@ -2,7 +2,10 @@ import { getSignificantDecimalPlaces } from './decimalPlaces';
 import { displayNumberAsCurrency as display } from './display';
 import { type Amount, CURRENCY_DECIMAL_PLACES, toDecimal } from './values';
 
-/** Formats a value for narrow places such as the rows of a history: $12.50, $1.23M. */
+/**
+ * Formats a value for narrow places such as the rows of a history: $12.50, $1.23M. `hideSign` drops the
+ * minus sign.
+ */
 export function displayNumberAsCurrency(
   number: Amount,
   currency: string,

@@ -8,7 +8,7 @@ import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import Big from 'big.js';
 import { toAssetString } from '@/lib/numbers/assetString';
 import { target } from '@/platform/target';
-import { isChainName } from '@/services/accounts/accountNames';
+import { isExactAccountName } from '@/services/accounts/accountNames';
 import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import { translate } from '@/translations/translate';
 import type { AuthRecord, DecodedKey } from '@/types/accounts';
@@ -395,5 +395,5 @@ const voteAction = (auth: AuthRecord, producers: readonly string[]) =>
 
 /** Throws for an invalid name, because the chain's library would turn "alIce" into "al.ce". */
 function checkRecipient(actor: string): void {
-  if (!isChainName(actor)) throw new Error(translate('errors.accountNotFound', { actor }));
+  if (!isExactAccountName(actor)) throw new Error(translate('errors.accountNotFound', { actor }));
 }

@@ -53,7 +53,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
    * Returns a copy of this repository that keeps using the wallet that is open now, even if another one is
    * opened later.
    */
-  keepWallet(): this {
+  forCurrentWallet(): this {
     return Object.assign(Object.create(this), { wallet: this.requireWallet() });
   }
 

@@ -37,10 +37,8 @@ class AccountInfoService {
 
   async restoreCache(): Promise<void> {
     const stored = await loadStoredJson(EStoreKeys.AccountsInfoCache, isCache);
-    const now = time();
-    const fresh = Object.entries(stored ?? {}).filter(
-      ([, { date }]) => now.diff(date, 'day') < ONE_WEEK,
-    );
+    const ageInDays = (date: number) => time().diff(date, 'day');
+    const fresh = Object.entries(stored ?? {}).filter(([, { date }]) => ageInDays(date) < ONE_WEEK);
     this.cache = new Map(fresh);
   }
 

@@ -12,7 +12,7 @@ export const formatNVXAccount = (name?: string | null): string => (name ? `@${na
 export const isValidNVXAccount = (name: string): boolean => nvxActorRegex.test(name);
 
 /** Accepts only a name that the chain reads as it is written: it would read "alIce" as "al.ce". */
-export const isChainName = (text: string): boolean => /^[a-z1-5.]{0,11}[a-z1-5]$/.test(text);
+export const isExactAccountName = (text: string): boolean => /^[a-z1-5.]{0,11}[a-z1-5]$/.test(text);
 
 /** Removes emoji, and the blanks at both ends of the original name. */
 export const sanitizeName = (name: string): string => stripEmojis(name.trim());

@@ -86,7 +86,7 @@ test.each([
   ['Norvix: a wrong checksum, legacy', convertNorvixToEVMPvtKey, swapLast(dev.legacy)],
   ['Norvix: a key of another curve', convertNorvixToEVMPvtKey, ofAnotherCurve],
   ['Norvix: a public key', convertNorvixToEVMPvtKey, dev.publicKey],
-  ['nothing', convertNorvixToTavroPvtKey, ''],
+  ['an empty string', convertNorvixToTavroPvtKey, ''],
 ])('refuses an invalid key without repeating it in the message. %s', (_, convert, text) => {
   let message: string | undefined;
   try {

@@ -8,7 +8,7 @@ import {
 import { phraseSeed } from '@/platform/vault/phraseSeed';
 import { type NorvixKeyPair, norvixKeyPair } from './norvixKeys';
 
-// Gives the Tavro kit the device's fast function for the seed of a phrase.
+// Lets the Tavro client compute the seed of a phrase with this platform's function, which is native on phones.
 setPhraseSeed(phraseSeed);
 
 /** The number of words of a new phrase, which is also the minimum. */

@@ -7,7 +7,7 @@ import * as ids from '@/types/chains';
 import { validateTavroAddress } from './tavroAddress';
 
 /**
- * Matches payment links to an account: "bitcoin:bc1…?amount=1", "ethereum:0x…@1". It must not match
+ * Matches payment links to an address: "bitcoin:bc1…?amount=1", "ethereum:0x…@1". It must not match
  * calls of a contract ("ethereum:0x…/transfer?…"): money sent to the contract's address is lost.
  */
 const paymentLink = /^([a-z][a-z+-]*):([^:/?@]+)(?:@(\d+))?(?:\?(.*))?$/i;

@@ -22,7 +22,7 @@ const CHANNEL: NotificationChannel = {
  * Older versions of Android have no permission for notifications, so the app asks in its own
  * dialog.
  */
-const hasSystemPermission = () => target !== 'android' || androidApiLevel >= 31;
+const systemAsksForPermission = () => target !== 'android' || androidApiLevel >= 31;
 
 const logFailure = (error: unknown): void =>
   debug.error('Error in the push service', getErrorMessage(error));
@@ -89,7 +89,7 @@ export class Clevertap {
   /** Asks for the permission, unless there is no service that could send notifications. */
   promptPushPrimer(): void {
     if (!this.sdk) return;
-    if (hasSystemPermission()) {
+    if (systemAsksForPermission()) {
       this.callSdk((sdk) => sdk.promptForPushPermission(true));
       return;
     }
@@ -156,7 +156,7 @@ export class Clevertap {
    * Returns whether the system allows notifications, and saves it. Undefined if that is not known.
    */
   private async readPermission(): Promise<boolean | undefined> {
-    if (!this.sdk || !hasSystemPermission()) return undefined;
+    if (!this.sdk || !systemAsksForPermission()) return undefined;
     try {
       const isGranted = await this.sdk.isPushPermissionGranted();
       await this.appService.settingsManager.setSetting('isPushPermitted', isGranted);

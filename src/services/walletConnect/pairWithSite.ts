@@ -18,7 +18,7 @@ async function pair(uri: string) {
 }
 
 /**
- * Connects to a site, whose proposal follows as an event of the kit. Shows an error to the user.
+ * Connects to a site, whose proposal follows as an event of WalletKit. Shows an error to the user.
  */
 export async function pairWithSite(uri: string, { isEncoded = false } = {}): Promise<void> {
   try {

@@ -8,7 +8,7 @@ const keptEvents = new Map<number, WcProposalEvent>();
 
 /**
  * Keeps the events of all proposals, even while the wallet is locked or switching its network. Only
- * the event tells whether the site is a known scam. The kit stores proposals without this verdict, so
+ * the event tells whether the site is a known scam. WalletKit stores proposals without this verdict, so
  * those of an earlier run have none.
  */
 export function keepProposals(kit: IWalletKit): void {
@@ -20,11 +20,11 @@ export function keepProposals(kit: IWalletKit): void {
 
 function keep(kit: IWalletKit, event: WcProposalEvent): void {
   const { id, params } = event;
-  // A site can overwrite these two values in the kit, which then cannot send a response.
+  // A site can overwrite these two values in WalletKit, which then cannot send a response.
   if (params.id !== id || params.pairingTopic !== pairingOf(kit, event)) {
     void endPairing(kit, event);
   } else if (!keptEvents.has(id)) {
-    // Only the first event counts. If the code is scanned again, the kit repeats the event, but
+    // Only the first event counts. If the code is scanned again, WalletKit repeats the event, but
     // takes the result of the verification from data that the site has sent.
     keptEvents.set(id, event);
   }

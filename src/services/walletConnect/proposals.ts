@@ -48,7 +48,7 @@ export async function namespacesFor(proposal: WcProposalEvent['params'], wallet:
   return namespaces;
 }
 
-/** Translates the kit's error messages about namespaces for the user. */
+/** Translates WalletKit's error messages about namespaces for the user. */
 export function transformErrorMessage(message: string): string {
   if (message.startsWith(ERROR_PREFIXES.EVENTS)) return translate('errors.wc.eventsCompatibility');
   if (!message.startsWith(ERROR_PREFIXES.NETWORK)) return message;

@@ -1,7 +1,7 @@
 // The constants and messages of WalletConnect that this wallet uses.
 import { ONE_SECOND } from '@/lib/time';
 
-/** How long users wait for the relay. The kit itself would try for a minute or more. */
+/** How long users wait for the relay. WalletKit itself would try for a minute or more. */
 export const RELAY_TIMEOUT_MS = 10 * ONE_SECOND;
 
 /** The namespace of EVM chains. */
@@ -43,7 +43,7 @@ export const EValidationStatus = {
 } as const;
 
 /**
- * The beginnings of the kit's error messages when a site requires more than the wallet supports.
+ * The beginnings of WalletKit's error messages when a site requires more than the wallet supports.
  */
 export const ERROR_PREFIXES = {
   NETWORK:

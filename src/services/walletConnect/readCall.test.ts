@@ -34,7 +34,7 @@ test('reads the fields of a transaction under all names that sites use, and igno
 test.each([
   ['a payment', { to: BOB, value: '0x7', data: '' }, { to: BOB, value: 7n }],
   ['a deployment', { to: '', data: '0xc0', value: '', nonce: '' }, { data: '0xc0' }],
-  ['a call under its older name', { to: BOB, data: '', input: '0xc0' }, { to: BOB, data: '0xc0' }],
+  ['a call with `input`', { to: BOB, data: '', input: '0xc0' }, { to: BOB, data: '0xc0' }],
 ])('%s may have empty fields', (_, fields, transaction) => {
   expect(read('eth_sendTransaction', [fields])).toMatchObject({ transaction });
 });
@@ -46,7 +46,7 @@ test.each([
   ['value', { value: ['0x1'] }],
   ['data', { data: '0xc' }],
   ['to', { to: 'bob.eth' }],
-  ['to', { to: BOB.replace('b', 'B') }],
+  ['to', { to: BOB.replace('b', 'B') }], // the checksum is wrong
   ['to', { to: undefined, value: '0x1' }],
   ['to', { to: '', data: '' }],
   ['account', { from: { toLowerCase: 1 } }],
@@ -77,7 +77,7 @@ describe('typed data', () => {
   const readTyped = (change: object) =>
     read('eth_signTypedData_v4', [ALICE, JSON.stringify({ ...order, ...change })]);
 
-  test('what the signature does not cover is dropped, and the primary type is signed', async () => {
+  test('fields and types that the signature does not cover are dropped', async () => {
     const call = readTyped({
       types: {
         ...types,

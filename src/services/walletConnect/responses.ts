@@ -18,7 +18,7 @@ const isPending = ({ id }: WcRequestEvent): boolean =>
  * ended.
  */
 export function isAwaited(request: WcRequestEvent): boolean {
-  // The kit notices an expiry only at its next heartbeat, which does not run in the background.
+  // WalletKit notices an expiry only at its next heartbeat, which does not run in the background.
   const expiry = request.params.request.expiryTimestamp ?? Number.POSITIVE_INFINITY;
   return isPending(request) && Date.now() <= expiry * ONE_SECOND;
 }

@@ -20,7 +20,7 @@ test('proposals that arrived while there was no listener are shown once, with th
   const beingVerified = scam(2);
   const old = scam(3);
 
-  // There is no listener during a switch of the network. The kit stores a proposal, verifies it, and
+  // There is no listener during a switch of the network. WalletKit stores a proposal, verifies it, and
   // then emits the event.
   const stop = listen();
   stop();

@@ -14,7 +14,7 @@ export interface SiteListener {
 }
 
 /**
- * What was passed on in this run of the app: requests by id, since the kit repeats some after a
+ * What was passed on in this run of the app: requests by id, since WalletKit repeats some after a
  * start, and proposals by the topic of their pairing, since only one is accepted for each pairing.
  */
 const seen = new Set<number | string>();
@@ -58,7 +58,7 @@ export function listenToSites(kit: IWalletKit, { open, onSessionsChange }: SiteL
       debug.error("A site's request could not be opened", getErrorMessage(error)),
     );
 
-  // The kit itself refuses every method that a session was not approved for.
+  // WalletKit itself refuses every method that a session was not approved for.
   kit.on(EWeb3walletEvents.SessionRequest, onRequest);
   kit.on(EWeb3walletEvents.SessionProposal, openProposals);
   kit.on(EWeb3walletEvents.SessionDelete, onSessionsChange);

@@ -32,7 +32,7 @@ function originOf(url: string): string {
   }
 }
 
-/** Reads a site's description of itself. The kit does not check it, in spite of its types. */
+/** Reads a site's description of itself. WalletKit does not check it, in spite of its types. */
 export function readSiteMetadata(given: unknown): SiteMetadata {
   const { name, url, icons, redirect } = recordOf(given);
   const native = stringOf(recordOf(redirect).native);

@@ -43,13 +43,13 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
 }
 
 /**
- * Sets the URL and a timeout of the service that verifies sites. The kit has no options for them.
+ * Sets the URL and a timeout of the service that verifies sites. WalletKit has no options for them.
  */
 function configureVerify(verify: IWalletKit['core']['verify']): void {
   const host = settings.walletConnect.verify;
   Object.assign(verify, { verifyUrlV3: `${host}/v3`, getVerifyUrl: () => host });
 
-  // If the service's key cannot be fetched, the kit waits for it forever, and so do all requests.
+  // If the service's key cannot be fetched, WalletKit waits for it forever, and so do all requests.
   // After the timeout the user sees an unknown site, and the next request tries again.
   const { resolve } = verify;
   verify.resolve = async (request) => {
@@ -59,7 +59,7 @@ function configureVerify(verify: IWalletKit['core']['verify']): void {
       throw new Error('The verify service does not respond');
     }
     const [verdict] = outcome;
-    // The kit would treat a response without an origin like one with a wrong origin.
+    // WalletKit would treat a response without an origin like one with a wrong origin.
     if (verdict && typeof verdict.origin !== 'string' && verdict.isScam !== true) {
       throw new Error('The verify service names no origin');
     }

@@ -5,7 +5,7 @@ import { web3wallet } from './web3wallet';
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 
-test('there is only one kit, and it starts even if the relay does not respond', async () => {
+test('WalletKit has only one instance, which starts even if the relay does not respond', async () => {
   await control.fault('relay', { status: 503 });
   expect(web3wallet.instance).toBeUndefined();
   await Promise.all([web3wallet.initialize(), web3wallet.initialize()]);
@@ -24,7 +24,7 @@ test.each([
   [{ origin: 'https://bakerv.example' }, { origin: 'https://bakerv.example' }],
 ])('the response %j of the verify service gives the result %j', async (body, verdict) => {
   const { verify } = (await web3wallet.require()).core;
-  // By default the kit does not call the verify service while tests run.
+  // By default WalletKit does not call the verify service while tests run.
   Object.assign(verify, { isDevEnv: false });
   await control.fault('verify', { body: JSON.stringify(body) });
   expect(await verify.resolve({ hash: 'c0ffee' }).catch(() => undefined)).toEqual(verdict);

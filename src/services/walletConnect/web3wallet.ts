@@ -4,8 +4,8 @@ import { getErrorMessage } from '@/lib/errors';
 export const loadKit = () => import('./walletConnectKit');
 
 /**
- * Holds the WalletConnect kit. There must be only one until the app is closed, even if the user switches
- * the network, since a second kit would receive all requests again.
+ * Holds the only instance of WalletKit, the client of WalletConnect. It stays until the app is closed, even
+ * if the user switches the network, since a second instance would receive all requests again.
  */
 class Web3WalletSingleton {
   /** Undefined until a Tavro or EVM wallet has started it. */
@@ -21,7 +21,7 @@ class Web3WalletSingleton {
     return this.starting;
   }
 
-  /** Returns the kit, and starts it if it does not run. @throws if that fails */
+  /** Returns WalletKit, and starts it if it does not run. @throws if that fails */
   async require(): Promise<IWalletKit> {
     await this.initialize();
     if (!this.instance) throw new Error('WalletConnect could not be started');
@@ -29,7 +29,7 @@ class Web3WalletSingleton {
   }
 
   /**
-   * Calls the listener as soon as the kit runs, but does not start it. The returned function
+   * Calls the listener as soon as WalletKit runs, but does not start it. The returned function
    * removes the listener.
    */
   whenStarted(listener: (kit: IWalletKit) => void): () => void {

@@ -30,7 +30,7 @@ class NorvixWebConstants {
   }
 
   // The members below describe the network of the link to other wallets, which the setting `appChain`
-  // does not change. They are for a sign-in kit that no build contains yet.
+  // does not change. They are for the sign-in kit (see webWalletLink.ts), which no build contains yet.
 
   isMainnet(): boolean {
     return this.chain === config.defaultChainName;

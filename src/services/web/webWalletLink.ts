@@ -5,7 +5,7 @@ import { APP_NAME, LINKER, type WalletType } from '@/types/contractNames';
 import { EStoreKeys } from '@/types/storeKeys';
 import { norvixWebConstants } from './norvixWebConstants';
 
-/** The account of a session. The kit represents names as objects. */
+/** The account of a session. The sign-in kit represents names as objects. */
 interface LinkAuth {
   actor: { toString(): string };
   permission: { toString(): string };
@@ -35,7 +35,10 @@ interface LinkRequest {
   };
 }
 
-/** The kit's entry function. It lets the user choose a wallet, or restores an earlier session. */
+/**
+ * The entry function of the sign-in kit, a library that connects other wallets. It lets the user choose
+ * one, or restores an earlier session.
+ */
 export type ConnectWallet = (
   request: LinkRequest,
 ) => Promise<{ link?: WalletLink; session?: LinkSession; error?: unknown }>;

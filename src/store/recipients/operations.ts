@@ -1,4 +1,4 @@
-import { isChainName } from '@/services/accounts/accountNames';
+import { isExactAccountName } from '@/services/accounts/accountNames';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { getRecentRecipientsByChain } from '@/services/recipients/recentRecipients';
 import { normalizeTavroAddress } from '@/services/recipients/tavroAddress';
@@ -36,7 +36,7 @@ export const retrieveRecipientData =
     if (actor === currentAuthSelector(getState())?.actor) {
       throw new Error(translate('errors.cantSendToYourself'));
     }
-    if (isChainName(actor) && repositories.family === EBlockchains.NORVIX) {
+    if (isExactAccountName(actor) && repositories.family === EBlockchains.NORVIX) {
       const { account } = repositories;
       const profile = await account.getAccountInfo(actor);
       if (profile) return toRecipient(profile);

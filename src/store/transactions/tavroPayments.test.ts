@@ -16,7 +16,7 @@ function moveFromPToX() {
   };
   const { store } = configureStore({
     family: 'TAVRO',
-    transaction: { keepWallet: () => transaction },
+    transaction: { forCurrentWallet: () => transaction },
   } as unknown as RepositorySet);
   store.dispatch(setActiveAssetActionCreator({ symbol: 'TAVRO', chain: 'P' }));
   const fees = { exportFeeBN: new BN(1), importFeeBN: new BN(2) };

@@ -88,7 +88,7 @@ const getOrigin =
   (_dispatch, getState, { repositories }) => {
     const sourceChain = activeAssetChainSelector(getState());
     if (!sourceChain) throw new Error('Source chain not found');
-    return { sourceChain, transaction: tavroTransactions(repositories).keepWallet() };
+    return { sourceChain, transaction: tavroTransactions(repositories).forCurrentWallet() };
   };
 
 async function exportTavroFromSourceChain(

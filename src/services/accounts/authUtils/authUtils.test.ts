@@ -47,13 +47,13 @@ afterEach(() => vi.restoreAllMocks());
 
 test.each([
   [
-    'the same name and other keys',
+    'the same name and different keys',
     true,
     { actor: 'bob', keys: ['a'] },
     { actor: 'bob', keys: ['b'] },
   ],
   [
-    'other names and the same key',
+    'different names and the same key',
     false,
     { actor: 'bob', keys: ['a'] },
     { actor: 'eve', keys: ['a'] },
@@ -197,17 +197,22 @@ describe('on a Tavro or EVM network', () => {
   });
 
   test('each key keeps its row if accounts share a name or a key, or get new keys', async () => {
-    const other = (auth: AuthRecord, key: string) => ({ ...auth, keys: [`PUB_K1_${key}`] });
+    const withKey = (auth: AuthRecord, key: string) => ({ ...auth, keys: [`PUB_K1_${key}`] });
     const rows = (utils: AuthUtilsEVM) =>
       utils.authSequence.map(({ keys }) => keys?.[0]?.replace('PUB_K1_', '')).sort();
     const utils = await evm({
-      authSequence: [alice, other(alice, 'owner'), other(bob, 'shared'), other(carol, 'shared')],
-      authSequenceTestnet: [other(alice, 'test')],
+      authSequence: [
+        alice,
+        withKey(alice, 'owner'),
+        withKey(bob, 'shared'),
+        withKey(carol, 'shared'),
+      ],
+      authSequenceTestnet: [withKey(alice, 'test')],
       authTavroAccounts: [key1],
     });
     expect(rows(utils)).toEqual(['0x1', 'alice', 'owner', 'shared', 'test']);
-    await utils.addNewAuthsToSpecificChainList([other(alice, 'new')], 'norvix');
-    utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({ ...other(alice, 'new'), name: 'Al' });
+    await utils.addNewAuthsToSpecificChainList([withKey(alice, 'new')], 'norvix');
+    utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({ ...withKey(alice, 'new'), name: 'Al' });
     await utils.saveDataToAsyncStorage();
     expect(utils.norvixTestnet[0]?.name).toBeUndefined();
 
@@ -268,7 +273,8 @@ describe('on a Tavro or EVM network', () => {
     expect(utils.norvixTestnet).toEqual(named);
     utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({ ...key1, name: 'Savings' });
     expect(utils.evm).toEqual([key1, key2]);
-    utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({ ...key1, name: 'Savings' }, true);
+    const updateEntry = true;
+    utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({ ...key1, name: 'Savings' }, updateEntry);
     expect(utils.evm).toEqual([{ ...key1, name: 'Savings' }, key2]);
   });
 });

@@ -23,7 +23,7 @@ test.each([
   ['tavro-test', 'TAVRO_undefined_P', 9, '381932', 'authSequenceTavro', 'tavro-accounts'],
   ['tavrol2', 'ETH_undefined_tavrol2', 18, '1750', 'authSequenceTavro', 'tavrol2-accounts'],
   ['sepolia', 'SETH_undefined_sepolia', 18, '11155111', 'authSequenceTavro', 'sepolia-accounts'],
-] as const)('the constants of %s', (network, token, decimals, chainId, order, profile) => {
+] as const)('%s has its own constants', (network, token, decimals, chainId, order, profile) => {
   const constants = constantsOf[network];
   expect([
     constants.STORE_TOKEN_ID,

@@ -77,10 +77,11 @@ export class NorvixConstants extends ConstantsCommon<'NORVIX', NorvixChainName> 
     EProfileAccountsKeys.nvxAccounts,
     EProfileAccountsKeys.nvxTestnetAccounts,
   );
+  /** No EVM network has this id. */
   readonly EVM_CHAIN_ID = '0';
   readonly ORDERED_PRIORITY_TOKENS = ORDERED_PRIORITY_TOKENS_NVX;
 
-  // These are getters because the shared constants change with the network of the chain client.
+  // These are getters because `constants` changes when the chain client selects another network.
 
   get NFT_TEMPLATE_PRICES_URL() {
     return `${constants.ATOMICASSETS_API}/atomicmarket/v1/sales/templates`;
