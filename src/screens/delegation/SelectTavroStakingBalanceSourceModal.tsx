@@ -20,10 +20,7 @@ import { UTXORowItem } from './UTXORowItem';
 
 interface Props {
   ref: Ref<{ open(): void }>;
-  /**
-   * The outputs that the user selected last. If there are none, the sheet opens with all outputs
-   * ticked.
-   */
+  /** The last selection. Before the first one, the sheet opens with all outputs ticked. */
   chosen?: PChainUTXO[];
   onSelect: (sum: BN, utxos: PChainUTXO[]) => void;
 }

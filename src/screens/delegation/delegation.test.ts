@@ -19,7 +19,7 @@ test.each([
   ['an end that has passed', 1, -1, 400_000_000, '0'],
   ['no supply', 1, 21, 0, '0'],
   ['an unknown network', 77, 21, 400_000_000, '0'],
-])('the reward of 100 TAVRO: %s', (_, networkID, days, supply, expected) => {
+])('the reward of 100 TAVRO is estimated for %s', (_, networkID, days, supply, expected) => {
   setTavroAddresses(settings.tavro);
   const reward = calculateStakingReward(networkID, tavro(100), days * 86_400, tavro(supply));
   // The rate is a floating-point number, so the last digit may differ.
@@ -32,7 +32,7 @@ test.each([
   [100, 3.5, '71000000'],
   [100, 0, '1000000'],
   [0, 3.5, '0'],
-])('the fee of %d TAVRO with a reward of 2, at %d percent', (stake, percent, expected) => {
+])('staking %d TAVRO for a reward of 2, at %d percent, costs %s', (stake, percent, expected) => {
   expect(String(calculateStakingFee(tavro(stake), tavro(2), percent, new BN(1_000_000)))).toBe(
     expected,
   );
@@ -74,7 +74,7 @@ test.each<[Unit, string, string, string, number, string, string]>([
   ['hour', '03-28T12:00', '01-01T00:00', '12-31T00:00', 23, '03-28T00:00', '03-28T23:00'],
   ['hour', '10-31T12:00', '01-01T00:00', '12-31T00:00', 25, '10-31T00:00', '10-31T23:00'],
 ])(
-  'the rows of the %s wheel at %s, between %s and %s',
+  'the %s wheel at %s, with the bounds %s and %s, has %d rows, from %s to %s',
   (unit, date, earliest, latest, rows, first, last) => {
     vi.stubEnv('TZ', 'Europe/Berlin');
     const at = (text: string) => new Date(`2027-${text}`).getTime();

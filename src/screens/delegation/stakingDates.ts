@@ -10,7 +10,7 @@ import { ONE_DAY, ONE_MINUTE, ONE_YEAR_MS } from '@/lib/time';
 export const START_DELAY_MS = 5 * ONE_MINUTE;
 /**
  * The steps before Confirm assume that the stake starts this long after the current time, because
- * the user still has to finish the wizard.
+ * the user still has to go through them.
  */
 export const STAKING_PROCESSING_DELAY = 15 * ONE_MINUTE;
 const MIN_STAKE_DURATION = 14 * ONE_DAY;

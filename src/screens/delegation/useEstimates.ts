@@ -12,9 +12,7 @@ import type { RepositoriesTavro } from '@/types/repositories';
 import { getDefaultEndStakingDate, getEarliestStart } from './stakingDates';
 import { calculateStakingFee, calculateStakingReward } from './stakingReward';
 
-/**
- * Returns the repositories of the Tavro family. The wizard's routes exist on Tavro networks only.
- */
+/** Returns the repositories of the Tavro family. Delegation exists on Tavro networks only. */
 export function useTavroRepositories(): RepositoriesTavro {
   const repositories = useRepositories();
   if (repositories.family !== EBlockchains.TAVRO) throw new Error('Not a Tavro network');

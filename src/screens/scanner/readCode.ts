@@ -88,5 +88,6 @@ function readOnNorvix(code: string, preferred?: AssetId): CodeMeaning {
     return onlySupportedOn(...EVM_NETWORKS);
   }
   if (tavroXAddressRegex.test(code)) return onlySupportedOn(TAVRO_MAINNET_DISPLAY_NAME);
+  // Any other code is read as a signing link. If it is none, the user gets an error message.
   return { kind: 'signingLink' };
 }

@@ -43,7 +43,8 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
 
   const { segments, activeSegmentKey: chain, ...bridge } = useCrossChainSegments();
   const { recentRecipients, isRecentRecipientsLoading } = useRecentRecipients(chain);
-  const search = useFetchRecipients(true);
+  const withLocalSuggestions = true;
+  const search = useFetchRecipients(withLocalSuggestions);
   const scanner = useRef<ScannerModalHandle>(null);
   const { onScannerPress, processQRCodeValue } = useQRCodeScanner(scanner, chain);
 

@@ -11,7 +11,10 @@ import { useTranslation } from '@/translations/translate';
 import type { SendScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
-/** Inserts a word joiner, so that no line breaks between "X-" and its address. */
+/**
+ * Inserts a word joiner, so that no line breaks between the "X-" of an address and the rest of it.
+ * The name "X-Chain" may break there.
+ */
 const keepChainLetter = (account: string) => account.replace(/^[XC]-(?!Chain)/, '$&\u2060');
 
 export function ResultScreen({ route, navigation }: SendScreenProps<'SendingTokenResult'>) {

@@ -72,7 +72,7 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
         {!isTavroWallet && <TokenRow chain={route.params.chain} onSelect={amount.onTokenSelect} />}
         <Keyboard
           value={truncateDecimalDigits(typed, precision)}
-          onValueChange={amount.type}
+          onValueChange={amount.enterAmount}
           // The keypad lets one decimal too many through, so that it can be refused with a reason.
           precision={precision + 1}
           toastGap={TOAST_GAP}

@@ -26,7 +26,7 @@ export function TxDetails({ recipient, chain, contractSymbol }: Props) {
   const { symbol } = useSelector(activeAssetTokenSelector);
   const market = useSelector(activeAssetMarketToken);
   // If the explorer's symbol is wrong, its name for the token cannot be trusted either.
-  const isRenamed = contractSymbol !== undefined && contractSymbol !== symbol;
+  const isSymbolWrong = contractSymbol !== undefined && contractSymbol !== symbol;
   const { isNorvixChain, isNorvixCrossChain, isTavroCrossChain, isCrossChain } = useTransactionType(
     chain,
     recipient,
@@ -38,7 +38,7 @@ export function TxDetails({ recipient, chain, contractSymbol }: Props) {
     <DetailRows>
       {!isTavroCrossChain && <RecipientRow recipient={recipient} hasAvatar={isNorvixChain} />}
       <DetailRow label={translate('send.token')}>
-        <DetailText>{isRenamed ? contractSymbol : market?.name || symbol}</DetailText>
+        <DetailText>{isSymbolWrong ? contractSymbol : market?.name || symbol}</DetailText>
         {appService.wallet.isTavroWallet ? <TavroIcon size={24} /> : <ActiveAssetIcon />}
       </DetailRow>
       <DetailRow label={firstCharToUpper(translate('send.chain'))} wraps>

@@ -25,7 +25,7 @@ test.each([
   [coin, '2', 18, '0'],
   [token, '0.1', 6, '5'],
 ])(
-  'MAX is exact, also when it is converted to a currency (%#)',
+  'the MAX amount is exact, also after a conversion to a currency and back (%#)',
   (asset, fee, precision, expected) => {
     const max = maxAmount(asset, new Big(fee), precision);
     const price = 3127.4189301;

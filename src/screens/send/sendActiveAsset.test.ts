@@ -23,8 +23,8 @@ test('later changes of the store can stop a confirmed payment, but not change it
   const recipient = { acc: 'GABC' };
   const amount = { amount: '5000000', precision: 6, fee: new Big(1), quoteId: 'quote' };
   const withdrawal = { recipient, chain: 'Stellar', token, bridge: { coin, wallet }, ...amount };
-  const elsewhere = { ...coin, wallets: [{ chain: 'Stellar', network: 'erc20' }] };
-  store.dispatch(setEnabledCoinsActionCreator([elsewhere]));
+  const changedCoin = { ...coin, wallets: [{ chain: 'Stellar', network: 'erc20' }] };
+  store.dispatch(setEnabledCoinsActionCreator([changedCoin]));
   await store.dispatch(sendActiveAsset(withdrawal, '', {}));
   expect(transaction.sendWithdrawal.mock.calls).toMatchObject([
     [{ wallet, coin, amount: '5' }, 'quote'],

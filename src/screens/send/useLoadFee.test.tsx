@@ -25,7 +25,8 @@ test('only the response to the newest request counts, and only while its asset i
   const params = { chain: 'Ethereum', recipient: { acc: '0x1' } };
   const { result, unmount } = renderHook(() => useLoadFee(params), { wrapper });
   const onFeeLoaded = vi.fn();
-  const ask = async (wait = 300) => {
+  const LOAD_FEE_DEBOUNCE = 300;
+  const ask = async (wait = LOAD_FEE_DEBOUNCE) => {
     act(() => result.current.loadFee({ sendingValue: new BN(1), onFeeLoaded }));
     await act(() => vi.advanceTimersByTimeAsync(wait));
   };
@@ -33,7 +34,7 @@ test('only the response to the newest request counts, and only while its asset i
     act(async () => responses[index]?.(gasPrice));
 
   choose('ETH');
-  await ask(100);
+  await ask(100); // too short for a request: the next call replaces this one
   expect(result.current.isFeeLoading).toBe(true);
   await ask();
   await ask();

@@ -41,7 +41,7 @@ test('the user cannot continue while the fee of the amount is loading', async ()
   };
 
   for (const amount of ['1', '1.5']) {
-    act(() => result.current.type(amount));
+    act(() => result.current.enterAmount(amount));
     expect(await canProceed()).toBe(false);
     respond();
     expect(await canProceed()).toBe(true);

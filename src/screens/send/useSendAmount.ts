@@ -94,7 +94,7 @@ export function useSendAmount(params: SelectAmountRouteParams) {
     setRefusedDecimal(false);
   });
 
-  const type = useEvent((text: string) => {
+  const enterAmount = useEvent((text: string) => {
     const decimals = text.split('.')[1];
     if (decimals !== undefined && (precision === 0 || decimals.length > precision)) {
       return setRefusedDecimal(true);
@@ -129,7 +129,7 @@ export function useSendAmount(params: SelectAmountRouteParams) {
     isPendingTX,
     isFree,
     canProceed: !problem && !isPendingTX && hasFee,
-    type,
+    enterAmount,
     switchInputType,
     chooseMax,
     onTokenSelect: startNewInput,

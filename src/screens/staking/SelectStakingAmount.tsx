@@ -10,7 +10,7 @@ import { removeLeadingZeros } from '@/lib/numbers/typedAmount';
 import { useSelector } from '@/store/hooks';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
 import { getBalance } from '@/store/selectors/assetValue';
-import { stakeAmountSelector, stakedAmountSelector } from '@/store/selectors/staking';
+import { stakeAmountSelector, stakeWithUnstakingSelector } from '@/store/selectors/staking';
 import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { EStakingTypes } from '@/types/enums';
@@ -27,7 +27,7 @@ export function SelectStakingAmount() {
   const status = useStakeStatus();
   const asset = useSelector(activeAssetTokenSelector);
   const staked = useSelector(stakeAmountSelector);
-  const available = getBalance(asset).plus(useSelector(stakedAmountSelector));
+  const available = getBalance(asset).plus(useSelector(stakeWithUnstakingSelector));
 
   // Until the user enters a total, it is the current stake, which may still be loading.
   const [entered, setEntered] = useState<string>();

@@ -11,8 +11,8 @@ const titles = {
 } as const;
 
 /**
- * Returns to the asset's page. The stack keeps its key, so that the flow also disappears from the
- * browser's history.
+ * Returns to the asset's page. The stack keeps its key: with a new one, the staking screens would
+ * stay in the browser's history.
  */
 const toAssetPage = (stack: NavigationState) =>
   CommonActions.reset({

@@ -16,7 +16,10 @@ interface Props {
   testID: string;
 }
 
-/** The row of a producer, in a slot of the vote or in the list to choose from. */
+/**
+ * The row of a validator, which Norvix calls a producer. It is shown in a slot of the vote and in
+ * the list to choose from.
+ */
 export function ValidatorItem({ producer, right, onPress, testID }: Props) {
   const translate = useTranslation();
   return (

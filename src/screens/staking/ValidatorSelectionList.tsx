@@ -11,7 +11,7 @@ interface Props {
   onPress: (index: number) => void;
 }
 
-/** Lists the slots of the vote. */
+/** Lists the slots of the vote. Each shows a chosen validator, or asks the user to choose one. */
 export function ValidatorSelectionList({ validators, isLoading, onPress }: Props) {
   if (isLoading) {
     return (

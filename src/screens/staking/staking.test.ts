@@ -24,12 +24,13 @@ test.each([
 });
 
 test.each([
-  ['stake', false, [4]],
-  ['stake', true, [0, 4]],
-  ['selectValidators', true, [4]],
+  ['stake', 'no rewards', [4]],
+  ['stake', 'rewards', [0, 4]],
+  ['selectValidators', 'rewards', [4]],
 ] as const)(
-  '%s with a vote that already earns rewards (%s) is possible with %j chosen producers',
-  (type, isQualified, counts) => {
+  '"%s" of a user whose vote earns %s can be confirmed with %j chosen validators',
+  (type, earned, counts) => {
+    const isQualified = earned === 'rewards';
     const allowed = [0, 1, 2, 3, 4, 5].filter((count) => canConfirm({ type }, count, isQualified));
     expect(allowed).toEqual(counts);
   },

@@ -8,7 +8,7 @@ import type { Producer } from '@/types/staking';
 
 const NO_PRODUCERS: Producer[] = [];
 
-/** Loads the producers once for each visit of the screen. */
+/** Loads the validators, which Norvix calls producers, once for each visit of the screen. */
 export function useLoadNorvixValidators() {
   const dispatch = useDispatch();
   const [validators, setValidators] = useState<Producer[]>();

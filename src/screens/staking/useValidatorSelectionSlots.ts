@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { Producer } from '@/types/staking';
 import { MAX_SELECTED_VALIDATORS } from './stakingOperation';
 
-/** One vote, which is undefined until a producer has been chosen for it. */
+/** One of the votes, which is undefined until a producer has been chosen for it. */
 export type ValidatorSlot = Producer | undefined;
 
 function fillSlotsFromRecent(votes: readonly string[], producers: readonly Producer[]) {

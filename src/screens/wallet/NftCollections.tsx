@@ -91,6 +91,7 @@ export function NftCollections() {
 interface ItemProps {
   collection: NftCollectionRecord;
   assetsCount: number;
+  /** True for the right-hand card of a row. */
   isEven: boolean;
   price?: NftCollectionPrice;
 }

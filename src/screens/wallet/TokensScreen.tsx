@@ -65,7 +65,7 @@ export function TokensScreen({ navigation, route }: WalletScreenProps<'Tokens'>)
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.white },
-  // The height is that of the next page's header.
+  // The page that opens after the choice has a header of the same height.
   header: { minHeight: HEADER_MIN_HEIGHT, justifyContent: 'center' },
   list: { paddingBottom: BOTTOM_INSET + MetricsSizes.medium },
 });

@@ -46,13 +46,13 @@ function openPicker() {
 
 test('a move between the Tavro chains keeps the source as the token that is sent', () => {
   const { store, pick, navigate, push } = openPicker();
-  pick('P');
+  pick('P'); // without an action a press chooses nothing
   expect(store.getState().activeAsset.symbol).toBeUndefined();
 
   const { crossChainSwapSource, crossChainSwapDestination } = ETokenActionTypes;
   pick('X', crossChainSwapSource);
-  const second = { title: 'Destination Chain', actionType: crossChainSwapDestination };
-  expect(push).toHaveBeenCalledExactlyOnceWith('Tokens', second);
+  const destinationPicker = { title: 'Destination Chain', actionType: crossChainSwapDestination };
+  expect(push).toHaveBeenCalledExactlyOnceWith('Tokens', destinationPicker);
 
   pick('P', crossChainSwapDestination);
   const move = { initialRoute: 'SelectAmount', chain: 'X', recipient: { acc: 'P' } };

@@ -14,8 +14,8 @@ import { createSelector } from './createSelector';
 import { currentCurrencySelector } from './settings';
 import {
   stakeDecimalsSelector,
-  stakedAmountSelector,
   stakeQuantitySelector,
+  stakeWithUnstakingSelector,
   unstakeDecimalsSelector,
   unstakeQuantitySelector,
   unstakeRequestTimeSelector,
@@ -24,11 +24,11 @@ import {
 // The formatted amounts on the details screen of the active asset.
 
 export const activeAssetTotalBalanceSelector = createSelector(
-  [activeAssetTokenSelector, stakedAmountSelector],
+  [activeAssetTokenSelector, stakeWithUnstakingSelector],
   getActiveAssetTotalBalanceAsAsset,
 );
 export const activeAssetTotalBalanceInCurrentCurrencySelector = createSelector(
-  [activeAssetTokenSelector, currentCurrencySelector, stakedAmountSelector],
+  [activeAssetTokenSelector, currentCurrencySelector, stakeWithUnstakingSelector],
   getAssetTotalBalanceInCurrentCurrency,
 );
 

@@ -5,7 +5,7 @@ import {
 } from './assetTotals';
 import { createSelectorByRecord } from './createSelector';
 import { currentCurrencySelector } from './settings';
-import { stakedAmountSelector } from './staking';
+import { stakeWithUnstakingSelector } from './staking';
 import type { WalletAsset } from './walletAsset';
 
 // The formatted totals of a row. Each row on screen calls these selectors after each change of
@@ -14,10 +14,10 @@ import type { WalletAsset } from './walletAsset';
 const rowSelector = (_state: RootState, asset: WalletAsset) => asset;
 
 export const currentAssetTotalBalanceSelector = createSelectorByRecord(
-  [rowSelector, stakedAmountSelector],
+  [rowSelector, stakeWithUnstakingSelector],
   getActiveAssetTotalBalanceAsAsset,
 );
 export const currentAssetTotalBalanceInCurrentCurrencySelector = createSelectorByRecord(
-  [rowSelector, currentCurrencySelector, stakedAmountSelector],
+  [rowSelector, currentCurrencySelector, stakeWithUnstakingSelector],
   getAssetTotalBalanceInCurrentCurrency,
 );

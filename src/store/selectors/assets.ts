@@ -14,11 +14,11 @@ import { marketsTokensSelector } from './marketTokens';
 import { mergeAssetsTokens, mergeEVMAssetsTokens } from './mergeAssets';
 import { currentCurrencyInfoSelector } from './settings';
 import { getAllStakeBalance } from './stakedAmounts';
-import { stakedAmountSelector } from './staking';
+import { stakeWithUnstakingSelector } from './staking';
 
 /** Returns the rows of the wallet's home, the most valuable first. */
 export const assetsTokensSelector = createSelector(
-  [heldAssetsSelector, marketsTokensSelector, stakedAmountSelector],
+  [heldAssetsSelector, marketsTokensSelector, stakeWithUnstakingSelector],
   (held, market, staked) =>
     appService.wallet.isNorvixWallet
       ? mergeAssetsTokens(held, market, staked)
@@ -33,7 +33,7 @@ export const assetsSelector = createSelector(
 export const highestBalanceAssetSelector = (state: RootState) => assetsTokensSelector(state)[0];
 
 export const allStakeBalanceSelector = createSelector(
-  [stakedAmountSelector, marketsTokensSelector],
+  [stakeWithUnstakingSelector, marketsTokensSelector],
   getAllStakeBalance,
 );
 

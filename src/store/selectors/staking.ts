@@ -71,7 +71,7 @@ export const stakeAmountSelector = createSelector(
 );
 
 /** Returns the stake in whole tokens, including what is being unstaked. */
-export const stakedAmountSelector = createSelector(
+export const stakeWithUnstakingSelector = createSelector(
   [stakeQuantitySelector, stakeDecimalsSelector, unstakeQuantitySelector, unstakeDecimalsSelector],
   (staked = '0', decimals = 0, unstaking = '0', unstakingDecimals = 0) =>
     new NumberConverter(staked, decimals).asBig.plus(

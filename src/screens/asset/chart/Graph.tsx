@@ -29,7 +29,7 @@ function labelsOf(data: readonly PricePoint[]): string[] {
 
 /**
  * The labels use tabular digits, which all have the same width. It is 3% larger than that of the
- * ordinary zero, which is measured in place of each digit.
+ * ordinary zero, which is measured in place of each digit. Another 1% is a margin.
  */
 const TABULAR_WIDTH_FACTOR = 1.04;
 

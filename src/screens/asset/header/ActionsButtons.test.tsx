@@ -19,7 +19,7 @@ test.each([
   ['25000000000', '25000000000', ['TavroStaking']],
   ['24999999999', '25000000000', [tooLittle]],
   ['25000000000', '', []],
-])('pressing Stake with %s and a minimum of "%s" leads to %j', (amount, minimum, outcome) => {
+])('with a balance of %s and a minimum of "%s", Stake leads to %j', (amount, minimum, outcome) => {
   selectNetwork('tavro');
   const reaction = vi.fn();
   vi.spyOn(toast, 'error').mockImplementation(reaction);

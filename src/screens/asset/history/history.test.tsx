@@ -24,8 +24,9 @@ import { TavroTransferItem } from './tavro/TavroTransferItem';
 import type { TransferInfo } from './transferInfo';
 
 const NOW = Math.floor(Date.now() / 1000);
-const REWARD_DAY = 20_000 * ONE_DAY;
-const REWARD_TIME = REWARD_DAY / 1000 + 15 * 3600;
+const REWARD_DAY_MS = 20_000 * ONE_DAY;
+/** In seconds, at 15:00 on that day. */
+const REWARD_TIME = REWARD_DAY_MS / 1000 + 15 * 3600;
 const at = (seconds: number) => unixTime(seconds).format(DATE_AND_TIME);
 
 /** The assets whose description has not been requested from the node yet. */
@@ -40,8 +41,8 @@ const tavro = {
     },
     getAssetDescription: async (id: string) => undescribed.delete(id),
     getPriceHistory: async () => [
-      [REWARD_DAY, 4],
-      [REWARD_DAY + ONE_DAY, 5],
+      [REWARD_DAY_MS, 4],
+      [REWARD_DAY_MS + ONE_DAY, 5],
     ],
   },
 };
@@ -157,7 +158,7 @@ test.each<[string, TavroTransfer, row: string, sheet: string]>([
     'RECEIVED|Amount|+5,000 GEM',
   ],
   [
-    'an asset that only calls itself TAVRO',
+    'an asset that only calls itself TAVRO, shown by its id',
     payment({ isSender: false, receivedUTXOs: [utxo('me', 5000, '2fake-TAVRO')] }),
     'Received|+5,000 2fak',
     'RECEIVED|Amount|+5,000 2fak',
@@ -215,7 +216,7 @@ test.each<[string, TavroTransfer, row: string, sheet: string]>([
     'Reward Received|3 TAVRO|Add Validator|2000 TAVRO',
   ],
   ['an entry without any details', tx('Other_tx', {}), '', 'RECEIVED'],
-])('the row and the sheet of a Tavro entry: %s', async (_, entry, rowText, sheetText) => {
+])('the row and the sheet describe a Tavro entry: %s', async (_, entry, rowText, sheetText) => {
   const row = showRow('tavro', entry);
   await waitFor(() => expect(textOf(row)).toBe(rowText));
   fireEvent.click(row);
@@ -238,7 +239,7 @@ test.each<[string, TransferRecord, string]>([
     '...|-$3.00| |1.500000000000000001 ETH',
   ],
   ['a record without any fields', {}, '...|+$0.00| |0 ETH'],
-])('the row of an EVM entry: %s', (_, entry, text) => {
+])('the row describes an EVM entry: %s', (_, entry, text) => {
   expect(textOf(showRow('ethereum', entry))).toBe(text);
 });
 

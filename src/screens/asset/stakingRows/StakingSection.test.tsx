@@ -61,11 +61,12 @@ test.each([
   ['tavro', '-', [tavro]],
   ['tavro', '0 TAVRO', [tavro, noHistory]],
 ] as const)(
-  'rewards are shown as zero only after they have been loaded: on %s as "%s"',
+  'on %s the rewards are shown as "%s": a dash until they are loaded, zero if there are none',
   (network, text, actions) => {
     showSection(network, ...actions);
     const row = screen.getByTestId('RowItem-Wrapper-Staking Rewards');
-    expect(row.textContent).toBe(`Staking Rewards${text}-`);
+    const valueWithoutPrices = '-';
+    expect(row.textContent).toBe(`Staking Rewards${text}${valueWithoutPrices}`);
   },
 );
 
@@ -79,7 +80,7 @@ test('Claim reports a network error while the rewards are not known', () => {
 test.each([
   ['without a delegation', 'You do not have any pending rewards', [tavro, noHistory]],
   ['before the history has loaded', 'Network error', [tavro]],
-])('on Tavro, pressing Staked %s shows "%s" and opens nothing', (_case, text, actions) => {
+])('on Tavro, Staked %s shows "%s", and there is no Claim button', (_case, text, actions) => {
   const showError = vi.spyOn(toast, 'error').mockReturnValue('');
   showSection('tavro', ...actions);
   fireEvent.click(screen.getByText('Staked'));

@@ -11,7 +11,7 @@ import type { NftSaleRecord } from '@/types/nft';
 import { ListSpinner } from '../ListSpinner';
 import { ENFTHistoryActions, NftHistoryItem } from '../NftHistoryItem';
 
-/** The minimum time between two pages in milliseconds. */
+/** The minimum time between two requests for older sales, in milliseconds. */
 const COLLECTION_ACTIVITY_THROTTLE = 500;
 
 const keyOf = ({ sale_id, offer_id, created_at_time }: NftSaleRecord) =>

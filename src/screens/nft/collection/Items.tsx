@@ -70,6 +70,7 @@ export function Items({ collectionName }: { collectionName: string }) {
 
 interface CardProps {
   template: NftTemplateRecord;
+  /** True for the right-hand card of a row. */
   isEven: boolean;
 }
 

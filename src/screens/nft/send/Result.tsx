@@ -11,6 +11,7 @@ export function Result({ route, navigation }: SendNFTScreenProps<'SendingNFTResu
   const dispatch = useDispatch();
 
   function close() {
+    // The button can be pressed again while the screen closes.
     if (!navigation.isFocused()) return;
     for (const load of [loadMarketsAndAssets, loadNFTCollections, loadNFTInventory]) {
       dispatch(load());

@@ -65,6 +65,7 @@ export function FullscreenImage({
   useDismissKey(useIsFocused(), leave);
 
   const headerOpacity = useDerivedValue(() => withTiming(isHeaderOpen ? 1 : 0, fade));
+  // A tap during the animation is ignored.
   function toggleHeader() {
     if (headerOpacity.get() === (isHeaderOpen ? 1 : 0)) setHeaderOpen(!isHeaderOpen);
   }

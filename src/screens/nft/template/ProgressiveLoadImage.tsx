@@ -7,7 +7,7 @@ import { emptyImage, imageAt } from '@/components/UI/imageSource';
 import { Colors } from '@/theme/theme';
 import { useImageUri } from './useImageUri';
 
-/** Returns a copy of the image that is small enough to load at once. */
+/** Returns a copy of the image that is 15 pixels wide, so that it loads at once. */
 export const previewOf = (hash: string) => imageAt(buildCDNWithIPFSUrl(hash, 15));
 
 export interface ProgressiveLoadImageHandle {
@@ -42,7 +42,8 @@ export function ProgressiveLoadImage({ ref, image, onRatio }: Props) {
         ratio.current = width / height;
         onRatio(ratio.current);
       }
-      // Then the preview is removed, because it would show through the image's transparent parts.
+      // After the fade the preview is removed. Otherwise it would show through the transparent
+      // parts of the sharp image.
       if (step === 'sharp') setTimeout(() => setFadedIn(true), FADE_MS);
     };
 

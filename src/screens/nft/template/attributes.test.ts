@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { getNonMediaAssetAttributes } from './attributes';
 
-test('numbers and short strings are short attributes, longer strings are long ones', () => {
+test('numbers and strings are short or long attributes, and media and other values are left out', () => {
   const { shortAttributes, longAttributes } = getNonMediaAssetAttributes({
     name: 'Fox',
     image: 'QmFox',

@@ -45,10 +45,8 @@ export function useDownloadFile() {
     isRunning.current = false;
     setSaving(false);
   }
+  const onDenied = () => {};
   const save = (url: string, type: EFileType, name: string): void =>
-    void storage.checkWithRequest(
-      () => {},
-      () => run(url, type, name),
-    );
+    void storage.checkWithRequest(onDenied, () => run(url, type, name));
   return { save, isSaving };
 }

@@ -12,8 +12,8 @@ import type { SheetPosition } from './useSheetPosition';
 const WHEEL_PAUSE_MS = 200;
 
 /**
- * Handles the gestures that lift a resting sheet, and that lower an open one whose content is
- * scrolled to its start.
+ * Handles the gestures that open a sheet by pulling it up, and that close it by pulling it down
+ * while its content is scrolled to the start.
  */
 export function useSheetDrag(sheet: SheetPosition, isAtStart: boolean) {
   const { isOpen, openProgress, travel, setOpen } = sheet;

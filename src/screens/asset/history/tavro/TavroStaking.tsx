@@ -61,6 +61,7 @@ export function TavroStaking(props: TransferItemProps<TavroTransfer>) {
     totalRewardInCurrency: price ? rewardAmt?.times(price) : undefined,
   };
   const texts = stakingTexts(tavroStaking, currency);
+  // For a delegation to the wallet's own validator, the wallet receives the validator's fee.
   const isFee = data.receivedValidatorReward && !isValidator;
 
   return (
