@@ -44,7 +44,8 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
     const { totalFee: fee, ...feeDetails } = amount.feeData ?? {};
     navigation.navigate(EScreens.Confirmation, {
       ...route.params,
-      // A scanned code and a transfer between own chains name a Tavro chain by its letter only.
+      // After a scanned code, or in a transfer between own chains, the route has only the letter of
+      // a Tavro chain. The confirmation needs its name.
       ...(isTavroWallet && { chain: dispatch(getOwnChain()).key }),
       ...feeDetails,
       token: { symbol, contract, chain },

@@ -9,7 +9,7 @@ import { useStickyWarning } from './useStickyWarning';
 
 /**
  * Returns why this amount of the active asset cannot be sent, or undefined if it can. A toast tells
- * the user about a lack of gas.
+ * the user if the network's coin does not cover a token's fee.
  */
 export function useBalanceValidation(amount: Big, fee = ZERO_BIG): AmountProblem | undefined {
   const translate = useTranslation();

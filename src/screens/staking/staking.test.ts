@@ -46,6 +46,6 @@ test('the slots show the first four votes for existing producers, until the user
   rerender(['a']);
   expect(owners()).toBe('a---');
   act(() => result.current.fillSlot(2, { owner: 'b' }));
-  rerender(['b', 'c']); // These votes would name b twice.
+  rerender(['b', 'c']); // Votes that load now are ignored. Otherwise b would have two slots.
   expect(owners()).toBe('a-b-');
 });

@@ -22,8 +22,8 @@ import { EWalletRoutes } from './walletTabs';
 
 const NO_ASSETS: WalletAsset[] = [];
 /**
- * How far the list renders beyond the visible rows, in points. This is the default on phones. In a
- * browser it is 500, which would render twenty unseen rows just as the home screen opens.
+ * How far the list renders beyond the visible rows, in points. The default is the same on phones,
+ * but 500 in a browser. That would render twenty unseen rows just as the home screen opens.
  */
 const DRAW_DISTANCE = 250;
 const renderAsset = ({ item }: { item: WalletAsset }) => <AssetToken token={item} />;

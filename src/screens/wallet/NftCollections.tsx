@@ -61,8 +61,8 @@ export function NftCollections() {
     initialLoadStatus: initLoadStatus,
     autoRefreshLoadStatus: updateStatus,
   });
-  // The prices arrive in a separate response that changes neither status, so the items are taken
-  // from the current list.
+  // The prices arrive later and change no status, so `items` is still the list without them. Only
+  // its length is used.
   const shown = useMemo(() => collections.slice(0, items.length), [collections, items.length]);
 
   return (

@@ -49,8 +49,8 @@ export function TokensScreen({ navigation, route }: WalletScreenProps<'Tokens'>)
         items={getEligibleTokens(tokens, actionType, sourceChain)}
         keyOf={keyOfAsset}
         matches={isTokenFound}
-        // The list keeps its rows until the next search, but their amounts must be current: some
-        // may have been loaded since.
+        // The list keeps the tokens that the last search found. Their amounts may have been loaded
+        // or have changed since then, so the token is looked up again.
         renderRow={(token) => (
           <TransferToken token={findSameToken(tokens, token) ?? token} type={actionType} />
         )}

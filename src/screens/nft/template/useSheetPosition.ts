@@ -5,8 +5,8 @@ import { useEvent } from '@/hooks/useEvent';
 const settling = { duration: 320, easing: Easing.bezier(0.2, 0.8, 0.2, 1) };
 
 /**
- * Holds the position of a sheet that never closes: it rests with its top visible, or is open to its
- * full height.
+ * Holds the position of a sheet that is always on the screen. While it is closed, it rests at the
+ * bottom with only its top visible.
  */
 export function useSheetPosition(height: number, restingHeight: number) {
   const [isOpen, setIsOpen] = useState(false);
