@@ -170,6 +170,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
             tabBarAccessibilityLabel: translate('titles.markets'),
           }}
         />
+        {/* This tab is never opened. Its place in the bar holds the account button. */}
         <Tab.Screen
           name={EScreens.Main}
           component={EmptyScreen}

@@ -32,9 +32,9 @@ export function usePostInitApp() {
 
   const handleNavReady = useEvent(async () => {
     await waitForShownScreens();
-    await repositories.postInitialize((hasFailed) => {
+    await repositories.postInitialize((mustLogIn) => {
       if (!isMounted()) return;
-      if (!hasFailed) renderNow(() => setAppState((state) => ({ ...state, isDataLoaded: true })));
+      if (!mustLogIn) renderNow(() => setAppState((state) => ({ ...state, isDataLoaded: true })));
       else logout().catch((error) => debug.error('Log-out failed', getErrorMessage(error)));
     }, keys);
     preloadNextScreens();

@@ -92,6 +92,7 @@ function ProfileForm({ auth }: { auth: AuthRecord }) {
           handleInputChange={setTypedName}
           onBlur={() => setTypedName(typedName && name)}
           onSubmitHandler={save}
+          // The name of a Norvix account can be changed only on Norvix networks.
           editable={!(isTavroWallet && auth.actor)}
           autoCorrect={false}
           accessibilityLabel={translate('descriptions.changeDisplayName')}

@@ -32,6 +32,7 @@ export function useCreateNorvixAccount(
       name: publicName,
       chainAccount: username,
       ownerPublicKey: publicKey,
+      // The chain itself can check no other kind of passkey than ECC.
       activePublicKey: decodedKey?.isEcc ? decodedKey.key : publicKey,
     };
     const params = { ...otherParams, createAccParams };

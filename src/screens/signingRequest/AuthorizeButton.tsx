@@ -15,7 +15,7 @@ const IGNORED_TOUCH_MS = 700;
 
 interface Props {
   warning?: Warning;
-  /** Whether the sheet still lacks something that the user has to know. */
+  /** Whether the fee, which the user has to know, is not shown yet. */
   isWaiting: boolean;
   onPress(): void;
 }

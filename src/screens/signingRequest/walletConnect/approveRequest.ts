@@ -87,6 +87,7 @@ async function switchForSite(request: WcRequestEvent, chainId: string, tools: Ap
 async function signForSite(request: WcRequestEvent, call: SigningCall, tools: ApprovalTools) {
   const { dispatch, repositories } = tools;
   const address = dispatch(getWalletAddress());
+  // The user is told of both mismatches at once, and can correct them before the site asks again.
   const isOnChain = await checkChain(request, tools);
   const isAccepted = await acceptsAccount(call.account, address);
   if (!isOnChain || !isAccepted || repositories.family === EBlockchains.NORVIX) return;

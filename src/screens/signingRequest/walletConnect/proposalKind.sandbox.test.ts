@@ -50,7 +50,8 @@ test.each(['approve', 'reject'] as const)(
     const [request] = shown as [WcProposal];
     if (response === 'reject') {
       await proposalKind.reject(request);
-      await expect(approval).rejects.toMatchObject({ code: 5002 });
+      const userRejectedMethods = 5002;
+      await expect(approval).rejects.toMatchObject({ code: userRejectedMethods });
     } else {
       await proposalKind.approve(request, { dispatch: () => ADDRESS } as unknown as ApprovalTools);
       await approval;
