@@ -132,14 +132,14 @@ test('a fingerprint replaces the PIN until the fingerprints of the phone change'
   await question.getByText('Touch the sensor').click();
   await expect(wallet(page)).toBeVisible();
 
-  await page.evaluate(() => previewPhone?.configure({ hasFingerprints: true }));
+  await page.evaluate(() => previewPhone?.enrolFingerprint());
   await page.reload();
   await expect(page.getByText('Your biometric key is not valid')).toBeVisible();
   await typeOnKeypad(page, '123456');
   await openSettings();
   await expect(biometrics).not.toBeChecked();
 
-  await page.evaluate(() => previewPhone?.configure({ hasFingerprints: false }));
+  await page.evaluate(() => previewPhone?.removeFingerprints());
   await biometrics.click();
   await expect(page.getByText('Please enable Biometric security')).toBeVisible();
   await expect(biometrics).not.toBeChecked();

@@ -1,4 +1,4 @@
-import type { configure } from './owner';
+import type { configure, enrolFingerprint, removeFingerprints } from './owner';
 
 /** The controls of the simulated phone. Tests and the buttons beside the phone use them as `previewPhone`. */
 export interface PreviewControls {
@@ -9,6 +9,8 @@ export interface PreviewControls {
   showCode(text: string): void;
   /** Changes the phone's settings, and how its system dialogs are answered. */
   configure: typeof configure;
+  enrolFingerprint: typeof enrolFingerprint;
+  removeFingerprints: typeof removeFingerprints;
   openSettings(): void;
   readonly isScreenProtected: boolean;
   /** The calls to the push, attribution and crash services, each with its name and then its arguments. */

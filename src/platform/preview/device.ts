@@ -7,7 +7,7 @@ import type { Vault } from '../vault/vault';
 import { readContacts } from './contacts';
 import type { PreviewControls } from './controls';
 import { ask } from './dialog';
-import { configure, openSettings } from './owner';
+import { configure, enrolFingerprint, openSettings, removeFingerprints } from './owner';
 import { showButtons } from './panel';
 import { previewPermission } from './permissions';
 import { choosePhoto } from './photos';
@@ -62,6 +62,8 @@ export function startPreviewDevice(target: 'android' | 'ios'): PreviewDevice {
     openLink: (url) => linkListeners.forEach((listener) => void listener(url)),
     showCode: (text) => codeListeners.forEach((listener) => void listener(text)),
     configure,
+    enrolFingerprint,
+    removeFingerprints,
     reports: [],
     openSettings,
     get isScreenProtected() {

@@ -8,8 +8,8 @@ export type OwnerPermission = PermissionKind | 'notifications';
 interface PhoneSettings {
   hasScreenLock: boolean;
   hasFingerprints: boolean;
-  /** This number changes whenever a fingerprint is added or all are removed, which destroys older keys. */
-  fingerprintSet: number;
+  /** How often the enrolled fingerprints have changed. */
+  fingerprintChanges: number;
   /** "ask" shows the phone's dialogs to the user; "yes" and "cancel" answer them without showing them. */
   answer: 'ask' | 'yes' | 'cancel';
   /** The permissions that the owner has decided on. */
@@ -21,7 +21,7 @@ const STORAGE_KEY = 'previewPhone';
 const defaultSettings: PhoneSettings = {
   hasScreenLock: true,
   hasFingerprints: true,
-  fingerprintSet: 1,
+  fingerprintChanges: 0,
   answer: 'ask',
   permissions: {},
   contactCount: 24,
@@ -32,12 +32,23 @@ export const phoneSettings = (): PhoneSettings => ({
   ...JSON.parse(localStorage.getItem(STORAGE_KEY) ?? '{}'),
 });
 
-export function configure(changes: Partial<Omit<PhoneSettings, 'fingerprintSet'>>): void {
-  const settings = phoneSettings();
-  const changesFingerprints = 'hasFingerprints' in changes;
-  const fingerprintSet = settings.fingerprintSet + (changesFingerprints ? 1 : 0);
-  localStorage.setItem(STORAGE_KEY, JSON.stringify({ ...settings, ...changes, fingerprintSet }));
+function save(changes: Partial<PhoneSettings>): void {
+  localStorage.setItem(STORAGE_KEY, JSON.stringify({ ...phoneSettings(), ...changes }));
 }
+
+export function configure(
+  changes: Partial<Omit<PhoneSettings, 'hasFingerprints' | 'fingerprintChanges'>>,
+): void {
+  save(changes);
+}
+
+/** As on a real phone, a secret that was stored behind a fingerprint can no longer be read afterwards. */
+function changeFingerprints(hasFingerprints: boolean): void {
+  save({ hasFingerprints, fingerprintChanges: phoneSettings().fingerprintChanges + 1 });
+}
+
+export const enrolFingerprint = () => changeFingerprints(true);
+export const removeFingerprints = () => changeFingerprints(false);
 
 /** Asks for a fingerprint, and returns whether the owner agreed. */
 export async function ownerAgrees(title: string, cancel: string): Promise<boolean> {
@@ -50,8 +61,8 @@ export async function ownerAgrees(title: string, cancel: string): Promise<boolea
 /** Shows the app's page of the system settings. */
 export async function openSettings(): Promise<void> {
   const switchLock = 'Switch the screen lock on or off';
-  const addFingerprint = 'Enrol another fingerprint';
-  const removeFingerprints = 'Remove all fingerprints';
+  const enrol = 'Enrol another fingerprint';
+  const removeAll = 'Remove all fingerprints';
   const allowAll = 'Allow the camera, photos, contacts and notifications';
   const forgetPermissions = 'Forget these permissions';
   const goBack = 'Back to the app';
@@ -60,18 +71,14 @@ export async function openSettings(): Promise<void> {
     const choice = await ask({
       title: 'Settings of the simulated phone',
       text: `Screen lock: ${hasScreenLock ? 'on' : 'off'}\nFingerprints: ${hasFingerprints ? 'enrolled' : 'none'}`,
-      choices: [
-        switchLock,
-        addFingerprint,
-        removeFingerprints,
-        allowAll,
-        forgetPermissions,
-        goBack,
-      ],
+      choices: [switchLock, enrol, removeAll, allowAll, forgetPermissions, goBack],
     });
     if (choice === goBack) return;
-    if (choice === addFingerprint) configure({ hasFingerprints: true, hasScreenLock: true });
-    if (choice === removeFingerprints) configure({ hasFingerprints: false });
+    if (choice === enrol) {
+      enrolFingerprint();
+      configure({ hasScreenLock: true });
+    }
+    if (choice === removeAll) removeFingerprints();
     if (choice === forgetPermissions) configure({ permissions: {} });
     if (choice === allowAll) {
       configure({
@@ -83,9 +90,10 @@ export async function openSettings(): Promise<void> {
         },
       });
     }
-    // A phone without a lock has no fingerprints either.
-    if (choice === switchLock && hasScreenLock)
-      configure({ hasFingerprints: false, hasScreenLock: false });
-    if (choice === switchLock && !hasScreenLock) configure({ hasScreenLock: true });
+    if (choice === switchLock) {
+      configure({ hasScreenLock: !hasScreenLock });
+      // A phone without a lock has no fingerprints either.
+      if (hasScreenLock) removeFingerprints();
+    }
   }
 }

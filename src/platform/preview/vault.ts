@@ -40,11 +40,11 @@ export function previewVault(service: string): Vault {
     canUseBiometrics: async () => phoneSettings().hasFingerprints,
     async writeGuarded(text, { title, cancel }) {
       await requireFingerprint(title, cancel);
-      localStorage.setItem(guardedKey, JSON.stringify([phoneSettings().fingerprintSet, text]));
+      localStorage.setItem(guardedKey, JSON.stringify([phoneSettings().fingerprintChanges, text]));
     },
     async readGuarded({ title, cancel }) {
-      const [fingerprintSet, text] = JSON.parse(localStorage.getItem(guardedKey) ?? '[]');
-      if (fingerprintSet !== phoneSettings().fingerprintSet) return null;
+      const [fingerprintChanges, text] = JSON.parse(localStorage.getItem(guardedKey) ?? '[]');
+      if (fingerprintChanges !== phoneSettings().fingerprintChanges) return null;
       await requireFingerprint(title, cancel);
       return text;
     },

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { configure } from '../preview/owner';
+import { configure, enrolFingerprint } from '../preview/owner';
 import { memoryVault } from './memoryVault';
 import { phoneVault } from './phoneVault';
 import { openSecureStore } from './secureStore';
@@ -71,7 +71,7 @@ const onPhone = {
 const onSimulatedPhone = {
   open: openSecureStore,
   ownerAgrees: (agrees: boolean) => configure({ answer: agrees ? 'yes' : 'cancel' }),
-  changeFingerprints: () => configure({ hasFingerprints: true }),
+  changeFingerprints: enrolFingerprint,
   removeScreenLock: () => configure({ hasScreenLock: false }),
 };
 let memory: Vault;
