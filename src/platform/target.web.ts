@@ -1,8 +1,8 @@
-import { simulated } from './simulated';
+import { simulatedPhone } from './simulatedPhone';
 import type { Target } from './target';
 
-export const target: Target = simulated?.target ?? 'web';
+export const target: Target = simulatedPhone?.target ?? 'web';
 
 export const inBrowser: boolean = true;
 
-export const androidApiLevel: number = simulated?.androidApiLevel ?? 0;
+export const androidApiLevel: number = simulatedPhone?.androidApiLevel ?? 0;

@@ -8,11 +8,11 @@ export function createSameNetworkCheck(): () => boolean {
   return () => appService.chainName === network;
 }
 
-/** Does the same for Tavro's derivation path, since an account has another address on the other path. */
+/** Does the same for Tavro's derivation path. An account has different addresses on the two paths. */
 function createSamePathCheck(): () => boolean {
-  const isOnOtherPath = () => appService.settingsManager.isNVXDerivationActive === false;
-  const before = isOnOtherPath();
-  return () => isOnOtherPath() === before;
+  const isOnNorvixPath = () => appService.settingsManager.isNVXDerivationActive !== false;
+  const before = isOnNorvixPath();
+  return () => isOnNorvixPath() === before;
 }
 
 /**

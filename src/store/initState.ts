@@ -12,7 +12,7 @@ import { loadMarketsAndAssets } from './tokens/operations';
 
 /**
  * Loads what the first screens show of the current account. It never rejects, but writes its outcome to
- * the store. Without `loadData` it only writes there that the start has succeeded.
+ * the store. Without `loadData` it loads nothing, and writes that the start has succeeded.
  */
 export async function initState(
   { dispatch }: { dispatch: AppDispatch },

@@ -37,7 +37,7 @@ async function start(actor: string) {
 }
 
 async function loadEverything({ dispatch }: { dispatch: AppDispatch }, isUpdate = false) {
-  // The items of a collection are known once the account's NFTs are.
+  // The items of a collection can be loaded only after the account's NFTs.
   const collections = dispatch(loadNFTCollections(isUpdate));
   if (!isUpdate) await collections;
   dispatch(setNFTActiveTemplateActionCreator('1'));
@@ -162,7 +162,7 @@ test('data that arrive late for the previous account are dropped', async () => {
   const { nft, assetsTransfers, staking, tokens } = store.getState();
   await late;
   expect(nft.collections.assets).toBe('1');
-  // No switch of accounts resets this status, so the late load has to set it.
+  // No switch of accounts resets this status, so the late load still sets it.
   const ended = { ...tokens, updateStatus: 'success' };
   expect(store.getState()).toMatchObject({ nft, assetsTransfers, staking, tokens: ended });
 });

@@ -33,8 +33,8 @@ type SavedState = Pick<RootState, SavedName>;
 const { whitelist } = rootPersistConfig;
 /** These slices contain the accounts and payments of one network, and are not restored on another one. */
 const NETWORK_SLICES: readonly SavedName[] = ['account', 'assetsTransfers', 'staking'];
-const ITEM = `persist:${rootPersistConfig.key}`;
-const BROKEN_ITEM = `${ITEM}:broken`;
+const ITEM_KEY = `persist:${rootPersistConfig.key}`;
+const BROKEN_ITEM_KEY = `${ITEM_KEY}:broken`;
 /** One write saves all changes within this time. */
 const SAVE_DELAY_MS = 200;
 /** Android can't read back an item of more than 2 MB, and a character may take 3 bytes. */
@@ -132,7 +132,7 @@ function readSlice(saved: SavedSlice): unknown {
 
 /**
  * Moves the secret keys of link channels from the item, where an older version has saved them, to the
- * secure store. Without them the linked sites would be lost. Returns whether there were any.
+ * secure store. Without these keys the linked sites would be lost. Returns whether the item contained any.
  */
 async function moveRequestKeys({ sessions }: SavedState): Promise<boolean> {
   const withKey = Object.entries(sessions).filter(([, { requestKey }]) => requestKey);
@@ -186,7 +186,7 @@ export function persistStore(store: {
   async function write(): Promise<void> {
     if (!restoring || isStopped || !hasChanged()) return;
     const state = store.getState();
-    await AsyncWrapperStorage.setItem(ITEM, writeItem(state, network));
+    await AsyncWrapperStorage.setItem(ITEM_KEY, writeItem(state, network));
     saved = state;
   }
 
@@ -213,7 +213,7 @@ export function persistStore(store: {
   async function restore(): Promise<void> {
     const initial = store.getState();
     let hasMovedKeys = false;
-    const item = await AsyncWrapperStorage.getItem(ITEM).catch((error) => {
+    const item = await AsyncWrapperStorage.getItem(ITEM_KEY).catch((error) => {
       debug.error('The saved state cannot be read', getErrorMessage(error));
       return null;
     });
@@ -251,17 +251,17 @@ export function persistStore(store: {
   };
 }
 
-/** Removes the saved state if the new one cannot replace it, but keeps the count of wrong PINs. */
+/** Removes the saved state, for the case that a new one could not be saved. Keeps the count of wrong PINs. */
 export async function discardSavedState(state?: RootState): Promise<void> {
-  if (!state?.entryAttempts.attemptsCount) return AsyncWrapperStorage.removeItem(ITEM);
+  if (!state?.entryAttempts.attemptsCount) return AsyncWrapperStorage.removeItem(ITEM_KEY);
   const item = { version: SAVED_VERSION, entryAttempts: savedSlice(state, 'entryAttempts') };
-  await AsyncWrapperStorage.setItem(ITEM, JSON.stringify(item)).catch((error) =>
+  await AsyncWrapperStorage.setItem(ITEM_KEY, JSON.stringify(item)).catch((error) =>
     debug.error('The old state was not removed', getErrorMessage(error)),
   );
 }
 
 /** Saves a copy of a broken item for later analysis, since the next save replaces the item itself. */
 const keepBrokenItem = (item: string): Promise<void> =>
-  AsyncWrapperStorage.setItem(BROKEN_ITEM, item).catch((error) =>
+  AsyncWrapperStorage.setItem(BROKEN_ITEM_KEY, item).catch((error) =>
     debug.error('The broken state was not copied', getErrorMessage(error)),
   );

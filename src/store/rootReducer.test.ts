@@ -49,6 +49,7 @@ test.each([
       selectAccount(alice),
       ...ofAlice,
     ]);
+    // An account with a new name is still the same one.
     const renamed = stateAfter([selectAccount({ ...alice, name: 'Alice' })], before);
     expect(dataOf(renamed)).toEqual(dataOf(before));
     const after = stateAfter(

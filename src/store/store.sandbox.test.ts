@@ -67,7 +67,7 @@ async function whileLoading(store: Started, change: () => Promise<void>): Promis
 
 beforeEach(() => control.reset());
 
-test('a key finds its account, whose data are loaded, and a restart restores the saved ones', async () => {
+test('a log-in with a key loads the data of its account, and a restart restores those that are saved', async () => {
   const store = await start();
   await logIn(store, seeds.alice.publicKey, 'alice');
   await initState(store, true, true);
@@ -114,7 +114,7 @@ test('data that arrive late for the previous account are dropped', async () => {
   const store = await start();
   await logIn(store, seeds.carol.publicKey, 'carol');
   const bakery = accounts(store).find(({ actor }) => actor === 'carolbakery') ?? {};
-  const leave = [
+  const resets = [
     resetChainAndTavroActionCreator(),
     resetAssetsActionCreator(),
     resetStakingActionCreator(),
@@ -125,7 +125,7 @@ test('data that arrive late for the previous account are dropped', async () => {
   };
   let before: unknown;
   await whileLoading(store, async () => {
-    for (const action of [...leave, selectAccount(bakery)]) store.dispatch(action);
+    for (const action of [...resets, selectAccount(bakery)]) store.dispatch(action);
     await initState(store, true, true);
     before = shown();
   });

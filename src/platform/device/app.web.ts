@@ -1,10 +1,10 @@
 import { expo } from '../../../app.json';
-import { simulated } from '../simulated';
+import { simulatedPhone } from '../simulatedPhone';
 
-export const appVersion = simulated ? `${expo.version} (1)` : expo.version;
+export const appVersion = simulatedPhone ? `${expo.version} (1)` : expo.version;
 
-export const exitApp = (): void => simulated?.exitApp();
+export const exitApp = (): void => simulatedPhone?.exitApp();
 
-export const openAppSettings = async (): Promise<void> => simulated?.openSettings();
+export const openAppSettings = async (): Promise<void> => simulatedPhone?.openSettings();
 
 export const isIosAppOnMac = (): boolean => false;

@@ -1,4 +1,5 @@
-import { simulated } from '../simulated';
+import { simulatedPhone } from '../simulatedPhone';
 import type { InviteContact } from './contacts';
 
-export const readContacts = async (): Promise<InviteContact[]> => simulated?.readContacts() ?? [];
+export const readContacts = async (): Promise<InviteContact[]> =>
+  simulatedPhone?.readContacts() ?? [];

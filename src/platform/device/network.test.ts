@@ -3,30 +3,30 @@ import { onNetworkStatus } from './network';
 
 afterEach(() => vi.restoreAllMocks());
 
-function connect(isConnected: boolean) {
+function setConnected(isConnected: boolean) {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isConnected);
   window.dispatchEvent(new Event(isConnected ? 'online' : 'offline'));
 }
 
 test('the listener receives the current status, then each change, until it is removed', async () => {
-  connect(true);
-  const reports: (boolean | null)[] = [];
-  const stop = onNetworkStatus(({ isConnected }) => reports.push(isConnected));
-  await vi.waitFor(() => expect(reports).toEqual([true]));
-  connect(false);
-  connect(true);
-  expect(reports).toEqual([true, false, true]);
+  setConnected(true);
+  const statuses: (boolean | null)[] = [];
+  const stop = onNetworkStatus(({ isConnected }) => statuses.push(isConnected));
+  await vi.waitFor(() => expect(statuses).toEqual([true]));
+  setConnected(false);
+  setConnected(true);
+  expect(statuses).toEqual([true, false, true]);
   stop();
-  connect(false);
-  expect(reports).toHaveLength(3);
+  setConnected(false);
+  expect(statuses).toHaveLength(3);
 });
 
 test('a change that comes before the initial status replaces it', async () => {
-  connect(true);
-  const reports: (boolean | null)[] = [];
-  const stop = onNetworkStatus(({ isConnected }) => reports.push(isConnected));
-  connect(false);
+  setConnected(true);
+  const statuses: (boolean | null)[] = [];
+  const stop = onNetworkStatus(({ isConnected }) => statuses.push(isConnected));
+  setConnected(false);
   await new Promise((resolve) => setTimeout(resolve));
-  expect(reports).toEqual([false]);
+  expect(statuses).toEqual([false]);
   stop();
 });

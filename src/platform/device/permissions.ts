@@ -30,7 +30,7 @@ const permission = (check: PermissionCall, request: PermissionCall): Permission 
   request: () => statusFrom(request),
 });
 
-// An iPhone lets an app keep an album only if the app may also read the photos.
+// On an iPhone, an app that saves photos in its own album must also be allowed to read the photos.
 const onlyWrites = target === 'android';
 
 /** Each native module is loaded when it is first needed. None has been tried on a device. */

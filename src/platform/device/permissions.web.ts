@@ -1,4 +1,4 @@
-import { simulated } from '../simulated';
+import { simulatedPhone } from '../simulatedPhone';
 import type { Permission, PermissionKind } from './permissions';
 
 /** The web build needs no permission. */
@@ -7,7 +7,7 @@ const notNeeded: Permission = {
   request: async () => 'unavailable',
 };
 
-const permission = (kind: PermissionKind) => simulated?.permission(kind) ?? notNeeded;
+const permission = (kind: PermissionKind) => simulatedPhone?.permission(kind) ?? notNeeded;
 
 export const permissions: Record<PermissionKind, Permission> = {
   camera: permission('camera'),

@@ -1,5 +1,5 @@
-import { simulated } from '../simulated';
+import { simulatedPhone } from '../simulatedPhone';
 import type { BackButtonHandler } from './backButton';
 
 export const onBackButton = (handler: BackButtonHandler): (() => void) =>
-  simulated?.backButton.onPress(handler) ?? (() => {});
+  simulatedPhone?.backButton.onPress(handler) ?? (() => {});

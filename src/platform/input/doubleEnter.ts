@@ -14,7 +14,8 @@ export function ignoreDoubleEnter(): () => void {
     isSecond = isEnter && lastEnter !== undefined && event.timeStamp - lastEnter < DOUBLE_PRESS_MS;
     lastEnter = isEnter ? event.timeStamp : undefined;
   }
-  // Only `onEnterKey` listens to `keypress`, so a focused key of a keypad still types twice.
+  // Enter submits a page with the event `keypress` (see `onEnterKey`). Buttons do not listen to it, so a
+  // double Enter on a digit of a keypad still types it twice.
   const stopSecondEnter = (event: Event) => isSecond && event.stopPropagation();
 
   const listeners = Object.entries({

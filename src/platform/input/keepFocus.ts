@@ -34,8 +34,8 @@ export function keepFocus(): () => void {
 
   const observer = new MutationObserver((changes) => {
     if (changes.some(({ attributeName }) => attributeName === 'inert')) schedule(restoreFocus);
-    // A button is often disabled while its action runs. It keeps the focus without the attribute
-    // `disabled`, and still ignores presses: `aria-disabled` stays.
+    // A button is often disabled while its action runs, and would lose the focus. Without the attribute
+    // `disabled` it keeps the focus. It still ignores presses, since `aria-disabled` stays.
     const hadFocus = document.activeElement === last || document.activeElement === document.body;
     if (hadFocus && last instanceof HTMLButtonElement && last.disabled) {
       last.disabled = false;

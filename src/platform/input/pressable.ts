@@ -1,5 +1,7 @@
 import { Keyboard } from 'react-native';
 
+// Only browsers need these props, so most of them are empty here.
+
 /** Props with which a `Pressable` behaves in the browser as on a phone, and works with the keyboard. */
 export const pressableProps = {};
 

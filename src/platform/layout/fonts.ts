@@ -18,6 +18,7 @@ export function loadFonts(): Promise<void> {
     'Inter-Medium': Inter_500Medium,
     'Inter-SemiBold': Inter_600SemiBold,
     'Inter-Bold': Inter_700Bold,
+    // Outfit replaces the theme's display font.
     'AtiplaND-Semibold': Outfit_600SemiBold,
   }).catch((error) => debug.error('The fonts could not be loaded', error));
   return loading;

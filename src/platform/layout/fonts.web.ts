@@ -37,7 +37,8 @@ export function loadFonts(): Promise<void> {
 }
 
 async function load(): Promise<void> {
-  // AtiplaND has only Latin letters, so Inter is registered under its name for all others.
+  // Outfit, which replaces the display font AtiplaND, has only Latin letters. For all others Inter is
+  // registered under the same name.
   const faces = { ...interWeights, 'AtiplaND-Semibold': '600' };
   for (const [family, weight] of Object.entries(faces)) {
     for (const [file, unicodeRange] of alphabets) {

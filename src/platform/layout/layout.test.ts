@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { simulated } from '../simulated';
+import { simulatedPhone } from '../simulatedPhone';
 import { layoutConstants } from './constants';
 import { isAspectRatioAvailable } from './isAspectRatioAvailable';
 import { LayoutHelper } from './layoutHelper';
@@ -156,7 +156,7 @@ test.each([
 });
 
 test('the window of the simulated phone covers its whole screen', () => {
-  const { height = 0 } = simulated?.size ?? {};
+  const { height = 0 } = simulatedPhone?.size ?? {};
   expect([W_HEIGHT, S_HEIGHT, getWHeightNoStatusBar()]).toEqual([height, height, height]);
 });
 

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { simulated } from '../simulated';
+import { simulatedPhone } from '../simulatedPhone';
 import type { WebViewProps } from './WebView';
 
 /**
@@ -48,7 +48,7 @@ export function WebView({ ref, source: { uri }, origin, onMessage, ...props }: W
         title="webview"
         src={uri || undefined}
         // No script can be injected into an iframe, so the sandbox's page reads it from `window.name`.
-        name={simulated && props.injectedJavaScriptBeforeContentLoaded}
+        name={simulatedPhone && props.injectedJavaScriptBeforeContentLoaded}
         // The page can neither open windows nor navigate the wallet's window.
         sandbox="allow-scripts allow-same-origin"
         style={{ flex: 1, border: 0 }}

@@ -1,5 +1,5 @@
 import { Linking } from 'react-native';
-import { simulated } from '../simulated';
+import { simulatedPhone } from '../simulatedPhone';
 import type { Links } from './links';
 import { refuseUnsafeLink } from './unsafeLinks';
 
@@ -11,6 +11,6 @@ async function open(url: string): Promise<void> {
 export const links: Links = {
   open,
   openInApp: open,
-  launchLink: async () => simulated?.links.launchLink ?? null,
-  onLink: (listener) => simulated?.links.onLink(listener) ?? (() => {}),
+  launchLink: async () => simulatedPhone?.links.launchLink ?? null,
+  onLink: (listener) => simulatedPhone?.links.onLink(listener) ?? (() => {}),
 };

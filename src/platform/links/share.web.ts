@@ -1,4 +1,4 @@
-import { simulated } from '../simulated';
+import { simulatedPhone } from '../simulatedPhone';
 import type { Share } from './share';
 
 export const shareInBrowser: Share = async ({ url, message }) => {
@@ -12,4 +12,4 @@ export const shareInBrowser: Share = async ({ url, message }) => {
   return true;
 };
 
-export const share: Share = simulated?.share ?? shareInBrowser;
+export const share: Share = simulatedPhone?.share ?? shareInBrowser;

@@ -1,4 +1,4 @@
-import { simulated } from '../simulated';
+import { simulatedPhone } from '../simulatedPhone';
 import { fitWithin } from './fitWithin';
 import type { PickPhoto } from './photoPicker';
 
@@ -14,7 +14,7 @@ const chooseFile = (): Promise<Blob | undefined> =>
   });
 
 export const pickPhoto: PickPhoto = async ({ maxSize, quality }) => {
-  const file = await (simulated ? simulated.choosePhoto(chooseFile) : chooseFile());
+  const file = await (simulatedPhone ? simulatedPhone.choosePhoto(chooseFile) : chooseFile());
   if (!file) return undefined;
   const image = await createImageBitmap(file);
   const canvas = Object.assign(document.createElement('canvas'), fitWithin(image, maxSize));

@@ -17,7 +17,7 @@ const switchSecureView = createSwitch();
 /** Switches the protection against screenshots and recordings on or off. */
 export const enabled = (isOn = true): void => switchShield(isOn);
 
-/** A screenshot then shows a blank screen. The native module cannot show an image, so the path is ignored. */
+/** Makes screenshots blank. The native module cannot show an image in them, so the path is ignored. */
 export const enableSecureView = (_imagePath = ''): void => switchSecureView(true);
 export const disableSecureView = (): void => switchSecureView(false);
 

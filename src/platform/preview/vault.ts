@@ -7,7 +7,7 @@ import { UserCancelledError } from '../vault/userCancelledError';
 import type { Vault } from '../vault/vault';
 import { ownerAgrees, phoneSettings } from './owner';
 
-/** The key store of the simulated phone. It must not hold real keys, since the browser stores them readably. */
+/** The key store of the simulated phone. It must not hold real keys, since the browser stores them unencrypted. */
 export function previewVault(service: string): Vault {
   const storageKey = (name: string) => `previewVault:${service}:${name}`;
   const guardedKey = storageKey('guarded');

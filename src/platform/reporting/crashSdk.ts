@@ -20,7 +20,7 @@ export interface ReportingService {
 export const crashSdk: ReportingService = {
   init(token) {
     Instabug.init({ token, invocationEvents: [InvocationEvent.none] });
-    // By default the SDK records the screen, taps, which reveal the PIN, and requests with their tokens.
+    // By default the SDK records the screen, the taps (which reveal the PIN) and requests with their tokens.
     // Masking views is not enough: on Android this version cannot find those of the new architecture.
     Instabug.setTrackUserSteps(false);
     Instabug.setReproStepsConfig({ all: ReproStepsMode.disabled });

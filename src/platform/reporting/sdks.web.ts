@@ -1,5 +1,5 @@
-import { simulated } from '../simulated';
+import { simulatedPhone } from '../simulatedPhone';
 import type { ReportingSdks } from './sdks';
 
 /** The web build uses none of these services. */
-export const reportingSdks: Partial<ReportingSdks> = simulated?.reportingSdks ?? {};
+export const reportingSdks: Partial<ReportingSdks> = simulatedPhone?.reportingSdks ?? {};

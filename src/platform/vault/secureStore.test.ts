@@ -175,6 +175,7 @@ describe.each([
 
 describe('when the storage beneath the secure store is damaged or fails', () => {
   test('an item that was moved to the place of another cannot be read', async () => {
+    // `setItem` writes first the item and then the list of keys.
     const write = vi.spyOn(memory, 'write');
     const store = secureStoreOn(memory, { service });
     await store.setItem('first', 'one', { pin });
@@ -195,8 +196,8 @@ describe('when the storage beneath the secure store is damaged or fails', () => 
     await store.setItem(key, 'secret', { pin });
     await store.setItem(key, 'secret', { pin });
     const sealed = write.mock.calls.map(([, text]) => text).filter((text) => /^pin1/.test(text));
-    const parts = sealed.flatMap((text) => text.split('.').slice(2));
-    expect(new Set(parts).size).toBe(6);
+    const saltsIvsAndCiphertexts = sealed.flatMap((text) => text.split('.').slice(2));
+    expect(new Set(saltsIvsAndCiphertexts).size).toBe(2 * 3);
   });
 
   test.each(['{', '{}', '[1]', ''])(

@@ -1,4 +1,4 @@
-import { simulated } from '../simulated';
+import { simulatedPhone } from '../simulatedPhone';
 import { memoryVault } from './memoryVault';
 import { secureStoreOn } from './secureStoreOn';
 import type { SecureStore, SecureStoreOptions } from './secureStoreTypes';
@@ -15,4 +15,4 @@ function memoryVaultOf(service: string): Vault {
 
 /** The web target keeps secrets in memory only: a reload forgets them. */
 export const openSecureStore = (options: SecureStoreOptions): SecureStore =>
-  secureStoreOn(simulated?.vault(options.service) ?? memoryVaultOf(options.service), options);
+  secureStoreOn(simulatedPhone?.vault(options.service) ?? memoryVaultOf(options.service), options);

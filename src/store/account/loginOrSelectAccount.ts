@@ -19,7 +19,7 @@ export const loginOrSelectAccount =
   async (dispatch) => {
     dispatch(addAccountAuthsActionCreator(keyAccounts));
     if (target === 'web') {
-      // The middleware copies only the first of several new accounts into the browser's list.
+      // `tolvanesMiddleware` copies only the first of several new accounts into the browser's list.
       for (const auth of keyAccounts) tolvaneAccountsService.addAccount(auth);
     }
     const [auth, ...others] = keyAccounts;

@@ -23,17 +23,20 @@ test('the current account comes first in the list, and new ones come last, witho
   const add = addAccountAuthsActionCreator(others);
   const state = after(selectAccount({ actor: 'alice' }), selectAccount({ actor: 'bob' }), add, add);
   expect(namesOf(state)).toEqual(['bob', 'alice', 'carol']);
-  const left = after(selectAccount({ actor: 'dave' }), setAccountCurrentAuthActionCreator());
-  expect(left?.currentAuth).toBeUndefined();
-  expect(namesOf(left)?.[0]).toBe('dave');
+  const loggedOut = after(selectAccount({ actor: 'dave' }), setAccountCurrentAuthActionCreator());
+  expect(loggedOut?.currentAuth).toBeUndefined();
+  expect(namesOf(loggedOut)?.[0]).toBe('dave');
 });
 
 test('a profile replaces only the fields that it has, and is ignored without an account', () => {
   const known = { actor: 'alice', name: 'Alice', avatar: 'old', shouldNotAskAccountName: true };
   const profile = { name: '', avatar: 'new', shouldNotAskAccountName: false };
-  const state = after(selectAccount(known), selectAccount({ actor: 'bob' }), selectAccount(known), {
-    ...updateAccountInfoActionCreator(profile),
-  });
+  const state = after(
+    selectAccount(known),
+    selectAccount({ actor: 'bob' }),
+    selectAccount(known),
+    updateAccountInfoActionCreator(profile),
+  );
   expect(state?.currentAuth).toEqual({ ...known, avatar: 'new' });
   expect(state?.allAuths?.[0]).toEqual({ ...known, avatar: 'new' });
 
@@ -47,5 +50,10 @@ test('a profile replaces only the fields that it has, and is ignored without an 
   ]) {
     expect(after(action)).toEqual({});
   }
-  expect(after(selectAccount(known), resetChainAndTavroActionCreator())?.currentAuth).toBe(known);
+});
+
+test('a reset of the data from the chain keeps the current account', () => {
+  const alice = { actor: 'alice' };
+  const state = after(selectAccount(alice), resetChainAndTavroActionCreator());
+  expect(state?.currentAuth).toBe(alice);
 });

@@ -28,7 +28,7 @@ const rpid = 'wallet.example';
 const eth = 'a1'.repeat(20);
 const point = p256.getPublicKey(new Uint8Array(32).fill(7));
 const compressed = concatBytes(point, Uint8Array.of(1, rpid.length), utf8ToBytes(rpid));
-const laptop = String(PublicKey.from({ type: 'WA', compressed }));
+const laptopKey = String(PublicKey.from({ type: 'WA', compressed }));
 
 const executeAsNora = (contract: string, action: string, data: object) =>
   control.world('norvix.execute', 'norvix', contract, action, data, 'nora');
@@ -49,7 +49,7 @@ beforeEach(async () => {
   await control.reset();
   await addCredential('Laptop', 'ecc_public_key', bytesToHex(point), 1);
   await addCredential('Browser', 'eth_public_key', eth, 0);
-  const keys = [{ key: laptop, weight: 1 }];
+  const keys = [{ key: laptopKey, weight: 1 }];
   const auth = { threshold: 1, keys, accounts: [], waits: [] };
   await executeAsNora('eosio', 'updateauth', {
     account: 'nora',
@@ -66,7 +66,7 @@ test('an account is loaded with all keys that can sign for it, without duplicate
   const { currentAuth, allAuths, chain } = store.getState().account;
   expect(currentAuth?.waKeys).toEqual([
     expect.objectContaining({
-      fullKey: laptop,
+      fullKey: laptopKey,
       key_name: 'Laptop',
       isEcc: true,
       isAccountPerm: true,
@@ -90,9 +90,9 @@ test('an account is loaded with all keys that can sign for it, without duplicate
 test('a user who has logged out in the meantime stays logged out', async () => {
   const store = await start();
   await store.dispatch(updateAccount({ actor: 'nora' }, true));
-  const late = store.dispatch(updateAccount({ actor: 'nora' }, true));
+  const update = store.dispatch(updateAccount({ actor: 'nora' }, true));
   await store.dispatch(logout());
-  await late;
+  await update;
   expect(store.getState().account.currentAuth).toBeUndefined();
 });
 
@@ -106,7 +106,7 @@ test('if an account cannot be loaded, the user is logged out and the typed keys 
   expect(await keychainAccessService.getAllKeys()).toEqual([]);
 });
 
-test('the user logs in through another wallet, which is connected again after a reload', async () => {
+test('with a sign-in kit the user logs in through another wallet, which is connected again after a reload', async () => {
   const session = { auth: { actor: 'nora', permission: 'owner' }, link: { walletType: 'anchor' } };
   const connect = vi.fn().mockResolvedValue({ session });
   connectSignInKit(connect);
@@ -115,6 +115,7 @@ test('the user logs in through another wallet, which is connected again after a 
   expect(currentAuthSelector(getState())).toMatchObject({ ...session.auth, walletType: 'anchor' });
   expect(currentAuthChainInfoSelector(getState())).toMatchObject({ account_name: 'nora' });
 
+  // Like a reload, this forgets the connection.
   await webWalletLink.logout();
   session.auth.permission = 'active';
   await dispatch(reconnectSession('Nora', false));

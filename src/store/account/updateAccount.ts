@@ -27,7 +27,7 @@ export const updateAccount =
     const isSameActor = (other?: AuthRecord) => other?.actor === actor;
     const isCurrent = createSameAccountCheck(getState);
 
-    const [chain, profile] = await Promise.all([
+    const [chainAccount, profile] = await Promise.all([
       repositories.account.getAuthInfo(actor),
       repositories.account.getAccountInfo(actor),
     ]);
@@ -40,9 +40,9 @@ export const updateAccount =
     const known = [currentAuthSelector(getState()), ...(allAuthsSelector(getState()) ?? [])].find(
       isSameActor,
     );
-    const sessionKeys = [...(known?.waKeys ?? []), ...(selectedWaKey ? [selectedWaKey] : [])];
+    const knownKeys = [...(known?.waKeys ?? []), ...(selectedWaKey ? [selectedWaKey] : [])];
     const waKeys = await sortAndSaveWaKeys(
-      await credentialKeysOf(chain, credentials, sessionKeys),
+      await credentialKeysOf(chainAccount, credentials, knownKeys),
       actor,
     );
     const findKey = (key: AuthRecord['selectedWaKey']) =>
@@ -70,7 +70,7 @@ export const updateAccount =
     if (!isCurrent()) return;
     dispatch(setAccountCurrentAuthActionCreator(record));
     tolvaneAccountsService.updateAccount(record);
-    if (chain) dispatch(setAccountChainActionCreator(chain));
+    if (chainAccount) dispatch(setAccountChainActionCreator(chainAccount));
     const allAuths = allAuthsSelector(getState()) ?? [];
     if (allAuths.some(isSameActor)) {
       const list = allAuths.map((entry) => (isSameActor(entry) ? { ...entry, ...record } : entry));

@@ -15,7 +15,8 @@ import { setLoginRequestAccepted } from './actions';
 import { logout } from './logout';
 import { updateAccount } from './updateAccount';
 
-// Log-ins of the browser build, and the responses to a site that has opened it for a log-in.
+// Log-ins of the browser build, and the responses to a site that has opened it for a log-in. A log-in
+// through another wallet needs a sign-in kit, which no build contains (see `connectSignInKit`).
 
 /**
  * Makes an account the current one, and loads its data.
@@ -82,8 +83,8 @@ export const login =
   };
 
 /**
- * Tells the site that has opened the wallet who has logged in. Without such a site, calls
- * `onLoggedIn`.
+ * Tells the site that has opened the wallet at `/login` who has logged in. With `force` the user may be on
+ * another page by now. If no site is waiting, calls `onLoggedIn`.
  */
 export const loggedIn =
   (onLoggedIn?: (key?: WaKeyRecord) => void, force = false): StoreOperation<Promise<void>> =>

@@ -65,25 +65,27 @@ const shown = (state: RootState) =>
     currentAssetTotalBalanceInCurrentCurrencySelector(state, row),
   ]);
 
+const norvixWallet = [
+  ...inCurrency('EUR', 0.8),
+  setAllTokensActionCreator([
+    listed('QVB', 'qvb.token', 1),
+    listed('XBTC', 'lookalike', 9),
+    listed('XBTC', 'xtokens', 50_000),
+    listed('NVX', 'eosio.token', 0.02),
+  ]),
+  setAccountAssetsActionCreator([
+    held('XBTC', 'lookalike', '50000'),
+    held('NVX', 'eosio.token', '10000000'),
+    held('XBTC', 'xtokens', '100000', 8),
+  ]),
+  setStakeQuantityActionCreator({ quantity: '1505', decimals: 1 }),
+  setUnstakeInfoActionCreator({ ...refund, quantity: '145', decimals: 1 }),
+];
+
 const wallets: Record<string, [ChainName, Action[], rows: unknown[][], total: string]> = {
   'Norvix lists all known tokens, adds the stake to NVX, and gives imitations no price': [
     'norvix',
-    [
-      ...inCurrency('EUR', 0.8),
-      setAllTokensActionCreator([
-        listed('QVB', 'qvb.token', 1),
-        listed('XBTC', 'lookalike', 9),
-        listed('XBTC', 'xtokens', 50_000),
-        listed('NVX', 'eosio.token', 0.02),
-      ]),
-      setAccountAssetsActionCreator([
-        held('XBTC', 'lookalike', '50000'),
-        held('NVX', 'eosio.token', '10000000'),
-        held('XBTC', 'xtokens', '100000', 8),
-      ]),
-      setStakeQuantityActionCreator({ quantity: '1505', decimals: 1 }),
-      setUnstakeInfoActionCreator({ ...refund, quantity: '145', decimals: 1 }),
-    ],
+    norvixWallet,
     [
       ['XBTC coin', 'xtokens', '0.001 XBTC', '€40.00'], // 0.001 × 50,000 × 0.8
       ['NVX coin', 'eosio.token', '1,165 NVX', '€18.64'], // (1000 + 150.5 + 14.5) × 0.02 × 0.8
@@ -270,14 +272,13 @@ test.each<[string, AssetId | undefined, object, isBridged: boolean]>([
     { amount: '50000', decimals: 4, name: undefined, price: 0 },
     false,
   ],
-  ['not selected', undefined, { symbol: '', amount: '0', decimals: 0, price: 0 }, false],
+  ['no asset', undefined, { symbol: '', amount: '0', decimals: 0, price: 0 }, false],
 ])(
-  'the active asset has its market data and its bridge coin if it is %s',
+  'the active asset is returned with its market data and its bridge coin: %s',
   (_name, asset, expected, isBridged) => {
-    const [network, actions] = Object.values(wallets)[0] ?? [];
-    selectNetwork(network ?? 'norvix');
+    selectNetwork('norvix');
     const state = stateAfter([
-      ...(actions ?? []),
+      ...norvixWallet,
       setEnabledCoinsActionCreator([{ ...coin, wallets: [wallet] }]),
       ...(asset ? [setActiveAssetActionCreator(asset)] : []),
     ]);

@@ -27,10 +27,10 @@ const token = {
 };
 const balances = setAccountAssetsActionCreator([]);
 const prices = setAllTokensActionCreator([token]);
-const noPrice = setAllTokensActionCreator([{ ...token, price: { ...token.price, usd: 0 } }]);
+const pricesOfZero = setAllTokensActionCreator([{ ...token, price: { ...token.price, usd: 0 } }]);
 const usdc = { ...token, symbol: 'USDC', account: '0xc0' };
-const noCoin = setAllTokensActionCreator([usdc]);
-const freeCoin = setAllTokensActionCreator([...noPrice.payload, usdc]);
+const listWithoutCoin = setAllTokensActionCreator([usdc]);
+const coinWithoutPrice = setAllTokensActionCreator([...pricesOfZero.payload, usdc]);
 const contract = settings.bridge.tokenContracts['ZRD-TAVROL2'];
 const ownToken = (amount: string, usd: number) => [
   setAccountAssetsActionCreator([{ symbol: 'ZRD', contract, amount, decimals: 8 }]),
@@ -40,19 +40,20 @@ const ownToken = (amount: string, usd: number) => [
   ]),
 ];
 const stake = setStakeQuantityActionCreator({ quantity: '0', decimals: 9 });
-const unstake = setUnstakeInfoUpdateStatusActionCreator(success);
+const refund = setUnstakeInfoUpdateStatusActionCreator(success);
 
 test.each<[ChainName, string, boolean, Action[]]>([
   ['ethereum', 'balances and prices', true, [balances, prices]],
-  ['ethereum', 'a token list without any price', false, [balances, noPrice]],
-  ['tavro-test', 'a token list without any price', true, [balances, noPrice, stake]],
-  ['ethereum', 'a token list without its coin', false, [balances, noCoin]],
-  ['ethereum', 'a token list in which its coin has no price', false, [balances, freeCoin]],
+  ['ethereum', 'a token list without any price', false, [balances, pricesOfZero]],
+  // On test networks no token has a price.
+  ['tavro-test', 'a token list without any price', true, [balances, pricesOfZero, stake]],
+  ['ethereum', 'a token list that lacks ETH', false, [balances, listWithoutCoin]],
+  ['ethereum', 'a token list in which ETH has no price', false, [balances, coinWithoutPrice]],
   ['ethereum', 'only prices', false, [prices]],
   ['ethereum', 'only balances', false, [balances]],
   [
     'ethereum',
-    'balances of another account',
+    'balances that were reset for another account',
     false,
     [balances, prices, resetAssetsActionCreator()],
   ],
@@ -62,13 +63,13 @@ test.each<[ChainName, string, boolean, Action[]]>([
     false,
     [balances, prices, setCurrentCurrencyActionCreator('EUR')],
   ],
-  ['tavrol2', 'its own token', true, ownToken('5', 0.4)],
+  ['tavrol2', 'its own token and a price for it', true, ownToken('5', 0.4)],
   ['tavrol2', 'no price for its own token', false, ownToken('5', 0)],
   ['tavrol2', 'no price for a token that is not held', true, ownToken('0', 0)],
-  ['tavro', 'no stake', false, [balances, prices]],
+  ['tavro', 'no data about the stake', false, [balances, prices]],
   ['tavro', 'all data', true, [balances, prices, stake]],
-  ['norvix', 'no refund data', false, [balances, prices, stake]],
-  ['norvix', 'all data', true, [balances, prices, stake, unstake]],
+  ['norvix', 'no data about a refund', false, [balances, prices, stake]],
+  ['norvix', 'all data', true, [balances, prices, stake, refund]],
 ])('on %s with %s, the total is known: %s', (network, _what, expected, actions) => {
   selectNetwork(network);
   expect(hasTotalSelector(stateAfter(actions))).toBe(expected);

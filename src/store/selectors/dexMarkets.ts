@@ -2,6 +2,7 @@ import { weakMapMemoize } from 'reselect';
 import type { DexMarket } from '@/types/assets';
 import type { RootState } from '../state';
 
+/** Only the pairs with this token have a price chart. */
 const QUOTE = 'QVB';
 const NO_DATA: Record<string, DexMarket[]> = {};
 const NO_MARKETS: DexMarket[] = [];

@@ -78,12 +78,14 @@ test('prices have no rounding errors, and belong to one symbol and contract', ()
   expect(price('GOLD', 'a')).toEqual([57, 57]); // 0.57 * 100 is 56.99999999999999
   expect(price('GOLD', 'b')).toEqual([100, 100]);
   expect(price('GOLD', 'c')).toEqual([undefined, undefined]);
-  expect(marketsSelector(stateAfter([setTokensUpdateStatusActionCreator('error')], state))).toEqual(
-    {
-      tokens: marketsTokensSelector(state),
-      updateStatus: 'error',
-    },
-  );
+});
+
+test('the markets screen keeps its tokens when an update fails', () => {
+  selectNetwork('norvix');
+  const loaded = stateAfter([setAllTokensActionCreator([listed('GOLD', 'a')])]);
+  const failed = stateAfter([setTokensUpdateStatusActionCreator('error')], loaded);
+  const tokens = marketsTokensSelector(loaded);
+  expect(marketsSelector(failed)).toEqual({ tokens, updateStatus: 'error' });
 });
 
 test("hardly traded tokens are high-risk, except for the network's main tokens", () => {

@@ -114,9 +114,6 @@ test('a site is proven only by a signature with the key of its own account', asy
     placeholders: true,
     req: ['action', { account: 'eosio.token', name: 'transfer' }],
   });
-  const authorization = [{ actor: 'alice', permission: 'active' }];
-  const fixed = await site.ask({ action: { ...site.payment('1.0000 NVX'), authorization } });
-  expect(await open(fixed)).toMatchObject({ placeholders: false });
 
   const { request } = signed;
   const reopened = () => open({ link: request.encode(true, false, 'norvix:') });
@@ -126,10 +123,17 @@ test('a site is proven only by a signature with the key of its own account', asy
   expect(await reopened()).toMatchObject({ account: 'bruno', isProven: false });
   request.setInfoKey('req_account', 'nobodyatall');
   expect((await reopened()).account).toBeUndefined();
+});
+
+test('a request has no placeholders if it names its signer, who must be the current account', async () => {
+  const { site, open } = await start();
+  const authorization = [{ actor: 'alice', permission: 'active' }];
+  const ofAlice = await site.ask({ action: { ...site.payment('1.0000 NVX'), authorization } });
+  expect(await open(ofAlice)).toMatchObject({ placeholders: false });
 
   const permission = { actor: 'bruno', permission: 'active' };
-  const ofAnother = await site.ask({ identity: { permission, scope: 'shop' } });
-  await expect(open(ofAnother)).rejects.toThrow('using account bruno');
+  const ofBruno = await site.ask({ identity: { permission, scope: 'shop' } });
+  await expect(open(ofBruno)).rejects.toThrow('using account bruno');
 });
 
 test('a site that only claimed its name at the log-in stays unproven', async () => {
@@ -152,11 +156,15 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
   const fields = (schema: Record<string, string>) =>
     Object.entries(schema).map(([name, type]) => ({ name, type }));
   const schemas = {
+    // This swaps the sender and the recipient of a real transfer.
     transfer: { to: 'name', from: 'name', refund: 'asset', memo: 'bytes', pad: 'uint8$' },
     deleteauth: { greeting: 'uint128' },
+    // Three bytes are a list of 65,535 empty values.
     other: { list: 'nothing[]' },
     nothing: {},
+    // The decoded object repeats the names of fields.
     long: { ['a'.repeat(10_000)]: 'uint8[]' },
+    // A field with this name is missing in the decoded object.
     hidden: { ['__proto__']: 'deleteauth', hello: 'uint8' },
   };
   const abi = ABI.from({
@@ -185,14 +193,16 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
       memo: '',
     });
   }
-  const { actions } = await ask('eosio', 'deleteauth', payment.slice(0, 32), 'nothing');
+  const aliceAndThief = payment.slice(0, 32);
+  const { actions } = await ask('eosio', 'deleteauth', aliceAndThief, 'nothing');
   expect(actions[0]?.data).toEqual({ account: 'alice', permission: 'thief' });
+  // Token contracts accept additional bytes, and a memo that is not valid UTF-8.
   for (const odd of [`${payment}07`, payment.replace(/00$/, '01ff')]) {
     await expect(ask('anytoken', 'transfer', odd)).rejects.toThrow('cannot show');
   }
   await expect(ask('anytoken', 'other', 'ffff03')).rejects.toThrow('cannot show');
   await expect(ask('anytoken', 'long', 'ff0301')).rejects.toThrow('cannot show');
-  await expect(ask('anytoken', 'hidden', payment.slice(0, 34))).rejects.toThrow('cannot show');
+  await expect(ask('anytoken', 'hidden', `${aliceAndThief}07`)).rejects.toThrow('cannot show');
 });
 
 test('a proposal cannot contain forbidden actions, and an approval keeps its hash', async () => {

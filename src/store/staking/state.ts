@@ -11,7 +11,7 @@ import type {
 interface LoadStatuses {
   initLoadStatus?: ERequestStatusType;
   updateStatus?: ERequestStatusType;
-  /** The status with which the last load of either kind ended. */
+  /** The status with which the last load ended, whether it was the first one or an update. */
   lastStatus?: ERequestStatusType;
 }
 

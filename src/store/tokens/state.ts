@@ -13,7 +13,7 @@ export interface TokensState {
   /** This status and `updateStatus` are those of both lists together. */
   initLoadStatus?: ERequestStatusType;
   updateStatus?: ERequestStatusType;
-  /** The status with which the last load of either kind ended. */
+  /** The status with which the last load ended, whether it was the first one or an update. */
   lastStatus?: ERequestStatusType;
 }
 

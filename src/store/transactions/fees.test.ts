@@ -44,7 +44,7 @@ test.each([
   ['timeout', 0],
   ['gas required exceeds allowance (0)', 1],
 ])(
-  'if the C-Chain estimate fails with "%s", the default gas limit is used',
+  'if the C-Chain estimate fails with "%s", the default gas limit is used and %d toasts are shown',
   async (reason, toasts) => {
     const showToast = vi.spyOn(toast, 'error').mockReturnValue('');
     const logged = vi.spyOn(debug, 'error').mockReturnValue();

@@ -24,6 +24,7 @@ type TavroTransactions = RepositoriesTavro['transaction'];
 interface FeeQuery {
   /** The chain to which the bridge sends. Other payments ignore it. */
   chain: string;
+  /** An address, or the letter of a chain for a move between Tavro's chains. */
   recipient: string;
   /** The amount in base units. */
   sendingValue: BN;
@@ -109,7 +110,8 @@ async function getTavroCrossChainTXFee(
 async function getCChainFee(transaction: TavroTransactions, to: string): Promise<SendFeeData> {
   const gasPrice = await transaction.getAdjustedGasPrice();
   try {
-    // The estimate is for a small fixed amount, since it would fail for a payment of the whole balance.
+    // The estimate would fail for a payment of the whole balance, so it is for a tiny amount: ONEAVAX has
+    // nine decimals, and is only a billionth of a coin on the C-Chain.
     const gasLimit = await transaction.estimateTransferGas({ to, amountBN: ONEAVAX, gasPrice });
     return gasFee(gasPrice, gasLimit);
   } catch (error) {

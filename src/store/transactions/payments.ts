@@ -51,7 +51,7 @@ function checkRoute({ coin, xtokenSymbol }: EnabledCoin, { chain, network }: Bri
   const shown = constants.findBridgeCoinWalletByXtokenAndChain(xtokenSymbol, chain);
   const signed = constants.findBridgeCoinNetwork(coin, network);
   if (!shown || !signed || (shown.coin === coin && shown.network === network)) return;
-  throw new Error(`The bridge's list of coins takes ${xtokenSymbol} for ${chain} to ${network}`);
+  throw new Error(`The bridge would send ${xtokenSymbol} to ${network} instead of ${chain}`);
 }
 
 /** Sends tokens to another chain. The bridge receives the signed payment and broadcasts it. */

@@ -72,8 +72,8 @@ export const sendTavroTokenCrossChain =
     let paidEarlier: PaidEarlierError | undefined;
     if (!progress.isExported) {
       await exportTavroFromSourceChain(move, origin).catch((error) => {
-        // The coins of the earlier export may not have been imported yet.
         if (!(error instanceof PaidEarlierError)) throw error;
+        // An earlier attempt has already exported the coins, but perhaps not imported them.
         paidEarlier = error;
       });
       progress.isExported = true;

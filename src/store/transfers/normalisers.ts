@@ -82,13 +82,12 @@ export function getExportBalances(
     const { asset } = output;
     const { assetId: id = '', amount = 0 } = isPChainEmittedUTXO(output) ? output : (asset ?? {});
     const description = asset ?? describe?.(id);
-    const known = balances[id];
-    const moved = new BN(amount);
+    const earlier = balances[id];
     balances[id] = {
       id,
-      amount: moved.add(known?.amount ?? ZERO_BN),
-      decimals: known?.decimals ?? Number(description?.denomination ?? 0),
-      symbol: known?.symbol ?? (description?.symbol || description?.name || id.slice(0, 4)),
+      amount: new BN(amount).add(earlier?.amount ?? ZERO_BN),
+      decimals: earlier?.decimals ?? Number(description?.denomination ?? 0),
+      symbol: earlier?.symbol ?? (description?.symbol || description?.name || id.slice(0, 4)),
     };
   }
   return balances;

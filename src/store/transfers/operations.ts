@@ -71,7 +71,7 @@ async function readTransfers(
   }
 }
 
-/** Adds the profile of the other account to each row. */
+/** Reads the transfers, each with the profile of the other account. */
 async function readNorvixTransfers(
   { account }: RepositoriesNorvix,
   { symbol, contract = '' }: AssetId,

@@ -8,7 +8,7 @@ export interface AssetTransfers {
   list?: TransferRecord[] | TavroTransfer[];
   initTransfersLoadStatus?: ERequestStatusType;
   transfersUpdateStatus?: ERequestStatusType;
-  /** The status with which the last load of either kind ended. */
+  /** The status with which the last load ended, whether it was the first one or an update. */
   lastStatus?: ERequestStatusType;
 }
 

@@ -8,17 +8,16 @@ import {
   getValidator,
 } from './tavroAmounts';
 
-test('the inbound amount is the one that arrived on the other chain, without the change', () => {
+test('the amount is what was spent, or for an inbound move what arrived on the destination chain', () => {
   const inputs = [{ output: { chainID: 'X', amount: '9' } }];
   const change = { chainID: 'X', amount: '3' };
   const move = { inputs, outputs: [change, { chainID: 'P', amount: '5' }] };
-  const amounts = [
-    calculateTransactionAmount(move, false),
-    calculateTransactionAmount(move, true),
-    calculateTransactionAmount({ inputs, outputs: [change] }, true),
-    calculateTransactionAmount({}, true),
-  ];
-  expect(amounts.map(String)).toEqual(['9', '5', '3', '0']);
+  expect(String(calculateTransactionAmount(move, false))).toBe('9');
+  expect(String(calculateTransactionAmount(move, true))).toBe('5');
+
+  const onOneChain = { inputs, outputs: [change] };
+  expect(String(calculateTransactionAmount(onOneChain, true))).toBe('3');
+  expect(String(calculateTransactionAmount({}, true))).toBe('0');
 });
 
 test('negative changes of balances were sent, and all others were received', () => {

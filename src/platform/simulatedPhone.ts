@@ -6,4 +6,4 @@ const startDevice: typeof preview.startPreviewDevice | undefined = preview.start
 const target = globalThis.walletPage?.target ?? 'web';
 
 /** The simulated phone on which the app runs in the browser, or undefined on the web target. */
-export const simulated = target === 'web' ? undefined : startDevice?.(target);
+export const simulatedPhone = target === 'web' ? undefined : startDevice?.(target);
