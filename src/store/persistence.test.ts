@@ -13,7 +13,7 @@ import { setSessionsSync } from './sessions/actions';
 import { setAccountAssetsActionCreator } from './tokens/actions';
 import { setAssetsTransfersActionCreator } from './transfers/actions';
 
-const ITEM = 'persist:root';
+const ITEM_KEY = 'persist:root';
 const image = (name: string) => `iVBORw0KGgo${name}`.padEnd(10_000, 'A');
 const selectAccount = (actor: string) =>
   setAccountCurrentAuthAndUpdateAllAuthsActionCreator({ actor, avatar: image(actor), keys: [] });
@@ -32,7 +32,9 @@ beforeEach(async () => {
 });
 
 test('the state is restored without its secrets, and an image is saved only once', async () => {
-  const row = { to: 'bob', avatar: image('bob'), memo: '~n5', amount: '1' };
+  // This memo looks like a big integer in the saved state.
+  const memo = '~n5';
+  const row = { to: 'bob', avatar: image('bob'), memo, amount: '1' };
   const move: TavroTransfer = {
     type: 'BaseTx',
     transactionId: '1',
@@ -50,7 +52,7 @@ test('the state is restored without its secrets, and an image is saved only once
   first.dispatch(setAccountAssetsActionCreator([{ symbol: 'NVX', amount: '1', decimals: 4 }]));
   await first.flush();
 
-  const item = localStorage.getItem(ITEM) ?? '';
+  const item = localStorage.getItem(ITEM_KEY) ?? '';
   expect(item).not.toContain('SECRET');
   expect(item.split(image('bob'))).toHaveLength(2);
 
@@ -66,25 +68,28 @@ test('the keys of linked sites are removed from the state that an older version 
   const storage = { linkId: '1', linkUrl: 'links', sessions: [] };
   first.dispatch(setSessionsSync({ actor: 'alice', storage }));
   await first.flush();
-  const item = localStorage.getItem(ITEM) ?? '';
-  localStorage.setItem(ITEM, item.replace('"linkId":"1"', '"linkId":"1","requestKey":"SECRET"'));
+  const item = localStorage.getItem(ITEM_KEY) ?? '';
+  localStorage.setItem(
+    ITEM_KEY,
+    item.replace('"linkId":"1"', '"linkId":"1","requestKey":"SECRET"'),
+  );
 
   const second = await start();
   expect(await requestKeys().getItem('alice')).toBe('SECRET');
   await second.flush();
-  expect(localStorage.getItem(ITEM)).toContain('"linkId":"1"');
-  expect(localStorage.getItem(ITEM)).not.toContain('SECRET');
+  expect(localStorage.getItem(ITEM_KEY)).toContain('"linkId":"1"');
+  expect(localStorage.getItem(ITEM_KEY)).not.toContain('SECRET');
 });
 
 test.each([
   ['an incomplete', '{"account":{"value"'],
   ['an empty', 'null'],
 ])('with %s saved state the app starts empty, and keeps a copy of it', async (_name, item) => {
-  localStorage.setItem(ITEM, item);
+  localStorage.setItem(ITEM_KEY, item);
   const logged = vi.spyOn(debug, 'error');
   const store = await start();
   expect(logged).toHaveBeenCalledOnce();
-  expect(localStorage.getItem(`${ITEM}:broken`)).toBe(item);
+  expect(localStorage.getItem(`${ITEM_KEY}:broken`)).toBe(item);
   expect(store.getState()).toMatchObject({ account: {}, wcSessions: [] });
 
   store.dispatch(wrongPins(2));
@@ -97,9 +102,9 @@ test('if one slice has a wrong shape, the user still stays logged in and locked 
   before.dispatch(selectAccount('alice'));
   before.dispatch(wrongPins(6));
   await before.flush();
-  const { wcSessions: _, ...slices } = JSON.parse(localStorage.getItem(ITEM) ?? '');
+  const { wcSessions: _, ...slices } = JSON.parse(localStorage.getItem(ITEM_KEY) ?? '');
   const item = JSON.stringify({ wcSessions: { value: {}, pictures: [] }, ...slices });
-  localStorage.setItem(ITEM, item);
+  localStorage.setItem(ITEM_KEY, item);
 
   // The second start finds the same item, because nothing has changed since the first.
   for (let starts = 0; starts < 2; starts++) {
@@ -107,7 +112,7 @@ test('if one slice has a wrong shape, the user still stays logged in and locked 
     expect(account.currentAuth?.actor).toBe('alice');
     expect([entryAttempts, wcSessions]).toEqual([{ attemptsCount: 6 }, []]);
   }
-  expect(localStorage.getItem(`${ITEM}:broken`)).toBe(item);
+  expect(localStorage.getItem(`${ITEM_KEY}:broken`)).toBe(item);
 });
 
 const alice = { actor: 'alice', keys: [] };
@@ -128,7 +133,10 @@ test.each([
   async (name, value) => {
     const empty = (await start()).getState()[name];
     const entryAttempts = { value: { attemptsCount: 3 }, pictures: [] };
-    localStorage.setItem(ITEM, JSON.stringify({ entryAttempts, [name]: { value, pictures: [] } }));
+    localStorage.setItem(
+      ITEM_KEY,
+      JSON.stringify({ entryAttempts, [name]: { value, pictures: [] } }),
+    );
     const state = (await start()).getState();
     expect([state[name], state.entryAttempts]).toEqual([empty, { attemptsCount: 3 }]);
   },
@@ -139,8 +147,8 @@ test('only the count of wrong PINs is restored from the saved state of another v
   before.dispatch(selectAccount('alice'));
   before.dispatch(wrongPins(6));
   await before.flush();
-  const { version, ...item } = JSON.parse(localStorage.getItem(ITEM) ?? '');
-  localStorage.setItem(ITEM, JSON.stringify({ ...item, version: version + 1 }));
+  const { version, ...item } = JSON.parse(localStorage.getItem(ITEM_KEY) ?? '');
+  localStorage.setItem(ITEM_KEY, JSON.stringify({ ...item, version: version + 1 }));
   const { account, entryAttempts } = (await start()).getState();
   expect([account, entryAttempts]).toEqual([{}, { attemptsCount: 6 }]);
 });
@@ -170,7 +178,7 @@ test('flush resolves when the last change is saved, and rejects if that fails', 
 test('changes are saved automatically, and a store that was stopped saves nothing more', async () => {
   const old = await start();
   old.dispatch(selectAccount('alice'));
-  await vi.waitFor(() => expect(localStorage.getItem(ITEM)).toContain('alice'));
+  await vi.waitFor(() => expect(localStorage.getItem(ITEM_KEY)).toContain('alice'));
   old.dispatch(selectAccount('bob'));
   await old.flush();
   await old.stop();
@@ -189,7 +197,7 @@ test('the saved state stays small enough to be read on Android', async () => {
   const store = await start();
   const restart = async () => {
     await store.flush();
-    expect(localStorage.getItem(ITEM)?.length).toBeLessThan(600_000);
+    expect(localStorage.getItem(ITEM_KEY)?.length).toBeLessThan(600_000);
     return (await start()).getState();
   };
   store.dispatch(selectAccount('alice'));

@@ -45,7 +45,7 @@ async function load(): Promise<void> {
       document.fonts.add(new FontFace(family, `url(${file})`, { weight, unicodeRange }));
     }
   }
-  // Browsers use the last registered font that has a letter.
+  // Of several fonts with the same name, browsers use the last registered one that has the letter.
   const display = new FontFace('AtiplaND-Semibold', `url(${outfitSemiBold})`, { weight: '600' });
   document.fonts.add(display);
 

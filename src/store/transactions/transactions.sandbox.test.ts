@@ -94,14 +94,16 @@ test('a withdrawal has a memo only if the other chain uses memos', async () => {
   // The user would see Ethereum, but sign a payment to Stellar.
   const falseWallet = { ...wallet, chain: 'Ethereum', network: 'xlm' };
   const misdirected = withdraw(coin, falseWallet, hexAddress, '10', '5', 'quote-3');
-  await expect(dispatch(misdirected)).rejects.toThrow('takes XUSDC for Ethereum to xlm');
+  await expect(dispatch(misdirected)).rejects.toThrow(
+    'would send XUSDC to xlm instead of Ethereum',
+  );
 
   vi.spyOn(transaction, 'transact').mockResolvedValue({ signatures: ['SIG_K1_x'] });
   await expect(order('xlm', 'GABC', '')).rejects.toThrow('Failed to sign the transaction');
   expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(3);
 });
 
-test('the proof for deposit addresses is signed once, is not stored readably, and is gone after a log-out', async () => {
+test('the proof for deposit addresses is signed once, is not stored unencrypted, and is gone after a log-out', async () => {
   const { dispatch, getState, transaction } = await start('bruno');
   await dispatch(getEnabledCoins());
   const sign = vi.spyOn(transaction, 'transact');
@@ -110,10 +112,10 @@ test('the proof for deposit addresses is signed once, is not stored readably, an
     if (!token?.wallets[0]) throw new Error('The bridge is closed');
     return dispatch(getSelectedDepositAddress({ token, wallet: token.wallets[0], checkIsWanted }));
   };
-  const leave = () => {
+  const refuseAsUserHasLeft = () => {
     throw new Error('left');
   };
-  await expect(ask('XLM', leave)).rejects.toThrow('left');
+  await expect(ask('XLM', refuseAsUserHasLeft)).rejects.toThrow('left');
   sign.mockClear();
   const write = vi.spyOn(AsyncWrapperStorage, 'setItem');
   expect(await ask('XLM')).toEqual({ address: expect.any(String), memo: expect.any(String) });
