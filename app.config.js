@@ -32,7 +32,7 @@ function withoutExpoModules(config, names) {
   return withPodfile(withSettingsGradle(config, gradle), pods);
 }
 
-/** Our backup rules keep the keys out of backups. The attribution library would replace them by its own. */
+/** Our backup rules keep the keys out of backups. The attribution library would replace these rules. */
 const withOwnBackupRules = (config) =>
   withAndroidManifest(config, (changed) => {
     changed.modResults.manifest.application[0].$['tools:replace'] =

@@ -1,4 +1,4 @@
-// Writes the browser build in the chunks of chunks.js. This depends on the internals of
+// Writes the browser build in the chunks that chunks.js computes. This depends on the internals of
 // @expo/metro-config 57, and may have to be adapted at an upgrade.
 
 const path = require('node:path');

@@ -10,10 +10,12 @@ import { currentCurrencySelector } from '@/store/selectors/settings';
 export function useActiveAssetAmount(amount: Amount, precision?: number): string {
   const { symbol = '' } = useSelector(activeAssetTokenBaseSelector);
   const places = precision ?? getSignificantDecimalPlaces(amount, TOKEN_DECIMAL_PLACES);
-  return displayNumberAsAsset(amount, symbol, places, true);
+  const trimMantissa = true;
+  return displayNumberAsAsset(amount, symbol, places, trimMantissa);
 }
 
 /** Formats a value in the user's currency. A negative value is shown without its minus sign. */
 export function useCurrentCurrencyAmount(value: Amount, precision?: number): string {
-  return displayNumberAsCurrency(value, useSelector(currentCurrencySelector), true, precision);
+  const hideSign = true;
+  return displayNumberAsCurrency(value, useSelector(currentCurrencySelector), hideSign, precision);
 }

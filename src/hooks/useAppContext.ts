@@ -23,7 +23,7 @@ export interface AppContextValue
   extends Pick<AppInitState, 'isDataLoaded' | 'initialTab' | 'initialTabParams'> {
   /**
    * Leaves the account and starts the app again on the given network. The first screen is
-   * `initialRoute`. With `actor`, the new start signs in to that account.
+   * `initialRoute`. With `actor`, the new start logs in to that account.
    */
   resetAppStateWithNewChain(
     chainName: ChainName,
@@ -32,7 +32,7 @@ export interface AppContextValue
     actor?: string,
   ): Promise<void>;
   /**
-   * Starts the app again on another network, signed in to the same wallet there, or else to `actor` or
+   * Starts the app again on another network, and logs in to the same wallet there, or else to `actor` or
    * the first account, if there is one.
    */
   switchChain(chainName: ChainName, dispatch: AppDispatch, actor?: string): Promise<void>;

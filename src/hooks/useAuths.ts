@@ -30,7 +30,7 @@ export type SetRowLoading = (isLoading: boolean) => void;
 const noAuths: AuthRecord[] = [];
 
 /**
- * Lists the accounts of the keys on this device and opens one of them: as a sign-in, or as a switch
+ * Lists the accounts of the keys on this device and opens one of them: as a log-in, or with `isSwitch`
  * for a user who is already in the wallet.
  */
 export function useAuths(loadOnMount = true, isSwitch = false) {
@@ -68,7 +68,7 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
     leaveScreen(screen);
   }
 
-  async function signIn(
+  async function logIn(
     selected: SelectedUser,
     setRowLoading?: SetRowLoading,
     screen?: PinCodeNavigation,
@@ -103,7 +103,7 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
       const open = (screen?: PinCodeNavigation, pin?: string) =>
         isSwitch
           ? switchTo({ user, pin, path }, screen)
-          : signIn({ user, pin }, setRowLoading, screen);
+          : logIn({ user, pin }, setRowLoading, screen);
       const needsPin = target === 'android' && appService.wallet.isPvtKeyRequiredForInit;
       if (!needsPin) return open();
       navigation.navigate(isSwitch ? EScreens.PinCode : EScreens.Main, { onEnterSuccess: open });

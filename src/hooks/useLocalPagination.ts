@@ -47,7 +47,7 @@ function nextPaging<Item>(paging: Paging<Item>, source: Source<Item>): Paging<It
   return { source: { ...old, refreshStatus: source.refreshStatus }, pages };
 }
 
-/** Shows a list that is already loaded page by page. */
+/** Shows more of a completely loaded list each time the user reaches the end. */
 export function useLocalPagination<Item>(source: Source<Item>) {
   const [last, setPaging] = useState<Paging<Item>>({ source, pages: 1 });
   const paging = nextPaging(last, source);

@@ -10,7 +10,7 @@ import type { ChainName } from '@/types/chains';
 import { useAppContext } from './useAppContext';
 import { useEvent } from './useEvent';
 
-/** Logs the user out. The app then starts again, on the given network and signed in to `actor`. */
+/** Logs the user out. The app then starts again on the given network, and logs in to `actor`. */
 export function useLogout() {
   const { resetAppStateWithNewChain } = useAppContext();
   const dispatch = useDispatch();

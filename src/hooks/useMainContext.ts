@@ -3,7 +3,7 @@ import { type Action, createAction } from '@/store/createAction';
 import type { SigningRequestData } from '@/types/signingRequests';
 
 export interface SigningRequestState {
-  /** Opens the signing sheet for the request, after those that came before it. */
+  /** Shows the request in the signing sheet, after all earlier requests. */
   openModal(data: SigningRequestData): void;
   /** The current request, from the opening of its sheet until the response has been sent. */
   requestData?: SigningRequestData;

@@ -31,7 +31,7 @@ interface Payment {
    * error: " and the reason.
    */
   describeFailure?(reason: string): string;
-  /** Shows that text in place of the toast, as long as the screen is mounted. */
+  /** Shows the text of the failure in place of the toast, as long as the screen is mounted. */
   showFailure?(text: string): void;
 }
 
@@ -50,7 +50,7 @@ export function usePayment({ hasNotice = false } = {}) {
   const isInFront = () => isMounted() && (navigation?.isFocused() ?? true);
 
   useEffect(() => {
-    // During a payment the PIN screen covers this one, which does not count as leaving it.
+    // The PIN screen that opens during a payment does not count as leaving the payment's screen.
     const leave = () => {
       if (!isRunning.current) markUnconfirmedPaymentsAsLeft();
     };

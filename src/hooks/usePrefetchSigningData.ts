@@ -5,8 +5,8 @@ import { useEvent } from './useEvent';
 import { TOKENS_UPDATE_INTERVAL, useKeepUpToDate } from './useKeepUpToDate';
 
 /**
- * Loads what signing this Norvix action needs while the user looks at the confirmation, so that the
- * press has only to sign and broadcast. On other networks the hook does nothing.
+ * Loads what is needed to sign this Norvix action while the user looks at the confirmation, so that the
+ * payment is quick. On Tavro and EVM networks the hook does nothing.
  */
 export function usePrefetchSigningData(contract: string | undefined, action: string): void {
   const dispatch = useDispatch();
@@ -14,5 +14,6 @@ export function usePrefetchSigningData(contract: string | undefined, action: str
     if (contract) dispatch(prefetchSigningData(contract, action));
   });
   useEffect(prefetch, [prefetch]);
-  useKeepUpToDate(TOKENS_UPDATE_INTERVAL, prefetch, true);
+  const isActive = true;
+  useKeepUpToDate(TOKENS_UPDATE_INTERVAL, prefetch, isActive);
 }

@@ -12,7 +12,8 @@ async function shareOrCopy(request: ShareRequest): Promise<void> {
     if (!text) return;
     if (!(await copyString(text))) throw new Error(translate('errors.something_went_wrong'));
     const ok = { text: translate('buttons.ok') };
-    confirmAlert(translate('descriptions.sharingSupport'), '', [ok], true);
+    const closeOnOverlayClick = true;
+    confirmAlert(translate('descriptions.sharingSupport'), '', [ok], closeOnOverlayClick);
   } catch (error) {
     toast.error(`${translate('errors.shareError')}: ${getErrorMessage(error)}`);
   }

@@ -10,6 +10,6 @@ export function creatorText(text: string | undefined, maxLength = MAX_NAME_LENGT
   return visibleText(cut.replace(/\r\n?/g, '\n').replaceAll('\t', ' '));
 }
 
-/** Does the same for a row or a heading, and puts the text on one line. */
+/** Works like `creatorText`, and also puts the text on one line, for a row or a heading. */
 export const creatorLine = (text: string, maxLength?: number): string =>
   creatorText(text.trim().replace(/\s+/g, ' '), maxLength);

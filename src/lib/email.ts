@@ -7,7 +7,7 @@ const escaped = String.raw`\\[\x01-\x09\x0b\x0c\x0e-\x7f]`;
 const quoted = String.raw`"(?:[${control}\x21\x23-\x5b\x5d-\x7f]|${escaped})*"`;
 const label = '[a-z0-9](?:[a-z0-9-]*[a-z0-9])?';
 const byte = '(?:25[0-5]|2[0-4][0-9]|1[0-9][0-9]|[1-9]?[0-9])';
-// A backslash is an allowed character here, so only escaped whitespace needs a case of its own.
+// The first set contains the backslash, so that the second case is needed only for escaped whitespace.
 const tagged = String.raw`[a-z0-9-]*[a-z0-9]:(?:[${control}\x21-\x7f]|\\[\t ])+`;
 const localPart = String.raw`${atom}(?:\.${atom})*|${quoted}`;
 const domain = String.raw`(?:${label}\.)+${label}|\[(?:${byte}\.){3}(?:${byte}|${tagged})\]`;

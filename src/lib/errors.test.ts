@@ -97,7 +97,7 @@ test.each([
 ] as const)('getLocalizedError explains a failed transaction: %s', (failure, key) => {
   const text = getLocalizedError(failure);
   expect(text).toBe(translate(key));
-  // If one transaction method calls another, the function receives its own text again.
+  // If one transaction method calls another, getLocalizedError receives its own text again.
   expect(getLocalizedError(new Error(text))).toBe(text);
 });
 

@@ -7,7 +7,7 @@ import { translate } from '@/translations/translate';
 
 type Table<Entries> = Entries & { readonly [text: string]: Entries[keyof Entries] | undefined };
 
-/** Creates a table for look-ups by strings from outside, which must not find inherited members. */
+/** Creates a table without inherited members: a service may send "constructor" as an error code. */
 const lookupTable = <const Entries extends object>(entries: Entries): Table<Entries> =>
   Object.assign(Object.create(null), entries);
 

@@ -13,6 +13,6 @@ export const isRequestError = (status: ERequestStatusType | undefined): boolean 
 export const hasNeverLoaded = (first?: ERequestStatusType, update?: ERequestStatusType): boolean =>
   isRequestError(first) && !isRequestSuccess(update);
 
-/** Returns the change of `lastStatus`, which keeps the result of the last load while another is pending. */
+/** Returns the result of a load as `lastStatus`. While a load is pending, the result of the last one stays. */
 export const outcomeOf = (status: ERequestStatusType): { lastStatus?: ERequestStatusType } =>
   isRequestPending(status) ? {} : { lastStatus: status };

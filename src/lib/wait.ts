@@ -14,7 +14,7 @@ export function waitAtMost<Result>(ms: number, work: Promise<Result>): Promise<R
   });
 }
 
-/** After this time a screen opens, and shows missing data as loading. */
+/** How long a screen waits for its data. After that it opens, and shows missing data as loading. */
 export const DATA_TIMEOUT_MS = 5000;
 
 /** Waits for the data of the next screen, but not long, since a service may be slow. */

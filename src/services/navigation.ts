@@ -7,7 +7,7 @@ import {
 import { target } from '@/platform/target';
 import { EScreens } from '@/types/screens';
 
-/** The root navigator, for code that has no screen at hand. */
+/** The root navigator, for code that belongs to no screen. */
 export const navigationRef = createNavigationContainerRef<ParamListBase>();
 
 /** Does nothing until the root navigator has been rendered. */

@@ -37,11 +37,11 @@ const sharedProperties: { [name: string]: (text: string) => string } = {
   'outer blanks': (text) => text.replace(/\S.*\S|\S/s, '|'),
 };
 
-/** Returns the Chinese characters of a two-byte encoding, from its first to its last code. */
-function charactersOf(encoding: string, first: number, last: number, lowestByte: number) {
+/** Returns the Chinese characters of a two-byte encoding, from the first to the last code. */
+function charactersOf(encoding: string, first: number, last: number, lowestSecondByte: number) {
   const bytes: number[] = [];
   for (let code = first; code <= last; code++) {
-    if ((code & 0xff) >= lowestByte) bytes.push(code >> 8, code & 0xff, 0x20);
+    if ((code & 0xff) >= lowestSecondByte) bytes.push(code >> 8, code & 0xff, 0x20);
   }
   return new Set(new TextDecoder(encoding).decode(Uint8Array.from(bytes)));
 }

@@ -34,7 +34,7 @@ export interface WaKeyRecord {
 /** A credential key as the contract's table lists it, without the string of `fullKey`. */
 export type CredentialRow = Pick<WaKeyRecord, 'key' | 'key_name' | 'credential_id' | 'nonce'>;
 
-/** A key that a device or an outside wallet has just made. */
+/** A key that a device or another wallet has just made. */
 export interface DecodedKey {
   /** The kind of key, as the credentials contract names it. */
   type: string;

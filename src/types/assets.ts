@@ -91,7 +91,7 @@ export interface EnabledCoin {
   }[];
 }
 
-/** A coin on one outside chain. */
+/** A coin on one of the chains that the bridge reaches. */
 export type BridgeCoinWallet = EnabledCoin['wallets'][number];
 
 export interface DepositAddressRow {

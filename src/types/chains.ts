@@ -25,7 +25,7 @@ export const allChainsDict = {
   OPTIMISM_TESTNET_CHAIN_NAME,
 } as const;
 
-/** The key of a network in storage and in every record. */
+/** The id of a network, under which it is saved and listed in every table. */
 export type ChainName = (typeof allChainsDict)[keyof typeof allChainsDict];
 
 export type NorvixChainName = 'norvix' | 'norvix-test';

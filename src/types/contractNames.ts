@@ -1,6 +1,7 @@
 import { EOSIO } from './chains';
 
-// The names of contracts, actions and permissions on the Norvix chains, and those of the browser's sign-in.
+// The names of contracts, actions and permissions on the Norvix chains, and names that other wallets and
+// linked sites are told.
 
 export const EPermissions = { active: 'active', owner: 'owner' } as const;
 export type EPermissions = (typeof EPermissions)[keyof typeof EPermissions];
@@ -44,7 +45,7 @@ export const DEFAULT_TX_EXPIRE_SECONDS = 600;
 export const WALLET_TYPES = { NORVIX: 'norvix', TOLVANE: 'tolvane', ANCHOR: 'anchor' } as const;
 export type WalletType = (typeof WALLET_TYPES)[keyof typeof WALLET_TYPES];
 
-/** The account that requests the sign-in in the browser build. */
+/** The account that requests the log-in when the browser build connects to another wallet. */
 export const LINKER = 'vuzadoz';
 export const APP_NAME = 'Tolvane';
 /** The name that linked sites are told. */

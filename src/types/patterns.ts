@@ -8,6 +8,7 @@ export const nonLowerAlphanumericRegex = /[^a-z1-5]+/;
 export const onlyDigitsRegex = /^[0-9]+$/;
 export const nonDigitRegex = /[^0-9]/g;
 
+/** Matches a signing link. */
 export const PSRUriRegex = /^norvix:[a-zA-Z0-9_-]+$/;
 export const portfolioLingRegex = /^(?:norvix:\/\/)portfolio(?:[/?#]|$)/i;
 export const walletConnectProtocolRegex = /^wc:/;

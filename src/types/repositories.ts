@@ -235,7 +235,7 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
     },
     quoteId: string,
   ): Promise<TransactResult>;
-  /** Fetches in advance what signing such an action will need. This never throws. */
+  /** Fetches in advance what is needed to sign the action. This never throws. */
   prefetchSigningData(auth: AuthRecord, contract: string, action: string): Promise<void>;
   getWithdrawalFee(currency: string, network: string): Promise<WithdrawalFee | undefined>;
 
@@ -331,7 +331,10 @@ export interface UnfinishedMove {
   exportIDs: string[];
 }
 
-/** All amounts are in base units: 9 decimals on the X-Chain, the P-Chain and for moves, 18 on the C-Chain. */
+/**
+ * All amounts are in the smallest unit. They have 9 decimals on the X-Chain, the P-Chain and for moves, and
+ * 18 on the C-Chain.
+ */
 export interface RepositoriesTavro extends RepositorySetBase {
   family: 'TAVRO';
   /** True if the wallet was opened with a Norvix phrase. */
@@ -383,7 +386,7 @@ export interface RepositoriesTavro extends RepositorySetBase {
         amountBN: BN;
         exportFeeBN: BN;
       }): Promise<unknown>;
-      /** Returns the same operations for the current wallet, even if another one is opened meanwhile. */
+      /** Returns the same operations for the wallet that is open now, even if another one is opened later. */
       forCurrentWallet(): RepositoriesTavro['transaction'];
       // An import waits for the last export to arrive, and collects all coins that wait for its chain. It
       // throws `NothingToImportError` if there are none and nothing was exported.
@@ -473,7 +476,7 @@ export interface EvmSendArgs {
 export interface EvmTransactionRepository extends TransactionRepositoryBase, EvmSigning {
   /** Asks for the PIN, and resolves when the node has accepted the transaction. */
   sendToken(args: EvmSendArgs): Promise<void>;
-  /** Returns the fee of a send. `amount` is in base units, without `contract` of the network's own coin. */
+  /** Returns the fee of a send. `amount` is in the smallest unit of the token, or of the network's own coin. */
   getFeeData(amount: bigint, recipient: string, contract?: string): Promise<EvmFeeData>;
   /** Returns the symbol from the token's contract. Throws if the contract has other decimals. */
   readTokenSymbol(contract: string, decimals: number): Promise<string>;

@@ -80,7 +80,7 @@ export type MainRoutes = {
   AuthTransaction: undefined;
 };
 
-/** `Main` only reserves the place of the account button: opening that name opens the root's route. */
+/** `Main` only reserves the place of the account button: `navigate('Main')` opens the root navigator's route. */
 export type TabRoutes = {
   Wallet: NavigatorScreenParams<WalletRoutes> | undefined;
   Markets: NavigatorScreenParams<MarketsRoutes> | undefined;

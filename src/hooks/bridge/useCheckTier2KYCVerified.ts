@@ -38,7 +38,9 @@ function explainRefusal(feature: string | undefined, onClose: () => void): void 
     ]);
   } else {
     const title = translate('errors.something_went_wrong');
-    confirmAlert(title, translate('errors.unableToCheckKYC'), [cancel], true, onClose);
+    const closeOnOverlayClick = true;
+    const description = translate('errors.unableToCheckKYC');
+    confirmAlert(title, description, [cancel], closeOnOverlayClick, onClose);
   }
 }
 

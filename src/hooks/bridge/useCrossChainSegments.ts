@@ -9,7 +9,7 @@ import { useCheckTier2KYCVerified } from './useCheckTier2KYCVerified';
 export interface ChainSegment {
   /** The wallet's address on its own chain. */
   address?: string;
-  /** The bridge's wallet on a chain other than the own one. */
+  /** The coin on this chain, if the bridge is needed to reach it. */
   wallet?: BridgeCoinWallet;
 }
 

@@ -57,7 +57,7 @@ class AccountInfoService {
     if (info) this.remember(this.keyOf(actor), info);
   }
 
-  /** Accounts of the two networks can have the same name, and must not share an entry. */
+  /** Accounts of the two Norvix networks can have the same name, and must not share an entry. */
   private keyOf(actor: string): string {
     return this.chainName === NORVIX_MAINNET_CHAIN_NAME ? actor : `${this.chainName}:${actor}`;
   }

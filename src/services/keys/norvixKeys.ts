@@ -15,7 +15,7 @@ export interface NorvixKeyPair {
 }
 
 interface PrivateKey {
-  /** K1 keys are on the curve that the Tavro and EVM networks share, R1 keys are not. */
+  /** Tavro and EVM networks use the curve of K1 keys too, but not that of R1 keys. */
   type: 'K1' | 'R1';
   secret: Uint8Array;
 }

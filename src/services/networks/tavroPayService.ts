@@ -13,7 +13,7 @@ type TokenGroupRecord = z.infer<typeof tokenGroup>;
 interface PayTokenGroup {
   /** The pay service's id of the network. */
   groupId?: string | number | null;
-  /** The pay service's symbols by the symbols of the tokens. */
+  /** Maps a token's symbol to that of the pay service. */
   mappedSymbols: ReadonlyMap<string, string | null>;
 }
 

@@ -90,7 +90,8 @@ export class Clevertap {
   promptPushPrimer(): void {
     if (!this.sdk) return;
     if (systemAsksForPermission()) {
-      this.callSdk((sdk) => sdk.promptForPushPermission(true));
+      const withFallbackToSettings = true;
+      this.callSdk((sdk) => sdk.promptForPushPermission(withFallbackToSettings));
       return;
     }
     confirmAlert(

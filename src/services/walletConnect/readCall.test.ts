@@ -49,7 +49,7 @@ test.each([
   ['to', { to: BOB.replace('b', 'B') }], // the checksum is wrong
   ['to', { to: undefined, value: '0x1' }],
   ['to', { to: '', data: '' }],
-  ['account', { from: { toLowerCase: 1 } }],
+  ['account', { from: { toLowerCase: 1 } }], // not a string
   ['chainId', { chainId: '0xa' }],
 ])('refuses a transaction with an invalid %s: %j', (field, change) => {
   expect(read('eth_signTransaction', [{ to: BOB, ...change }])).toEqual(unreadable(field));

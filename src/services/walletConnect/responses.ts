@@ -40,7 +40,7 @@ export function respond(request: WcRequestEvent, response: JsonRpcResponse): voi
 export const undeliveredResponse = async (request: WcRequestEvent) =>
   (await web3wallet.require()).core.storage.getItem<JsonRpcResponse>(storageKey(request));
 
-/** Saves a response for the next start, in case the app is closed before a response is delivered. */
+/** Saves a response that the site receives at the next start if the app is closed before it gets another. */
 export async function saveResponse(request: WcRequestEvent, response: JsonRpcResponse) {
   const { storage } = (await web3wallet.require()).core;
   await storage.setItem(storageKey(request), response).catch(logFailure);

@@ -258,7 +258,7 @@ describe('on a Tavro or EVM network', () => {
     expect(shown(utils.authSequence)).toEqual(['0x1', '0x2', 'alice', 'bob', 'carol']);
   });
 
-  test('a new name is saved in the Norvix lists, and for a key without account on request', async () => {
+  test('a new name is saved in the Norvix lists, but for other keys only with `updateEntry`', async () => {
     const utils = await evm(stored);
     utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({
       ...alice,

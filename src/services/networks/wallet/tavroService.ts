@@ -14,7 +14,7 @@ export class TavroService extends KeyWalletService<'TAVRO', TavroChainName> {
 
   constructor(
     chainName: TavroChainName,
-    /** Tells whether the user wants a Norvix phrase to open the Tavro wallet of its Norvix keys. */
+    /** Tells whether the Tavro keys of a Norvix phrase are derived along the Norvix path. */
     private readonly isOnNorvixPath = () => true,
   ) {
     super(chainName, EBlockchains.TAVRO);
