@@ -113,7 +113,10 @@ export class Tavro extends AvalancheCore {
   }
 }
 
-/** A network without parameters of its own has the local network's chains. */
+/**
+ * Returns the given id of a chain, or the id in the settings if only the chain's letter or nothing is given.
+ * Networks that are not in the settings use the ids of the local network.
+ */
 function chainID(chain: 'X' | 'C', given: string | undefined, networkID: number): string {
   if (given && given.toUpperCase() !== chain) return given;
   const network = Defaults.network[networkID] ?? Defaults.network[LOCAL_NETWORK_ID];

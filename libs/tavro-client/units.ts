@@ -2,7 +2,7 @@ import { BN } from './bn';
 
 const fractionOf = (unit: BN, divisor: number) => unit.div(new BN(divisor));
 
-// Base units of the primary asset, which has 9 decimals on the X-Chain and the P-Chain.
+// Amounts of the primary asset in base units. It has 9 decimals on the X-Chain and the P-Chain.
 export const ONEAVAX = new BN(1_000_000_000);
 export const DECIAVAX = fractionOf(ONEAVAX, 10);
 export const CENTIAVAX = fractionOf(ONEAVAX, 100);

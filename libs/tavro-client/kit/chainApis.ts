@@ -49,7 +49,7 @@ export class AVMAPI extends ChainAPI {
   }
 }
 
-/** The API for moves to and from the C-Chain, whose accounts are those of an EVM node. */
+/** The API for moves to and from the C-Chain. For everything else the C-Chain has an EVM node. */
 export class EVMAPI extends ChainAPI {
   static readonly defaultPath = '/ext/bc/C/avax';
   readonly chain = 'C';

@@ -6,12 +6,13 @@ import { expect, test } from 'vitest';
 import { readSymbolAndCheckDecimals } from './erc20Token';
 
 const CONTRACT = `0x${'c0c6'.repeat(10)}`;
+const DECIMALS_SELECTOR = '0x313ce567';
 const encode = (type: string, value: unknown) => AbiCoder.defaultAbiCoder().encode([type], [value]);
 
-/** Creates a wallet for a token that returns these results, and reverts for absent ones. */
+/** Creates a wallet whose node calls a token. The token reverts a call that has no result here. */
 function walletWith(results: Record<string, string | undefined>): EvmWallet {
   const call = async ({ data = '' }: EvmCall) => {
-    const result = results[data === '0x313ce567' ? 'decimals' : 'symbol'];
+    const result = results[data === DECIMALS_SELECTOR ? 'decimals' : 'symbol'];
     if (result === undefined) throw new EvmRefusalError('execution reverted', 'call');
     return result;
   };
@@ -26,7 +27,7 @@ test.each([
   ['₮ 1', { decimals: six, symbol: encode('string', ' ₮\n1 ') }, 6],
   ['0xc0c6…c0c6', { decimals: six }, 6],
   ['0xc0c6…c0c6', { decimals: six, symbol: '0x' }, 6],
-  // The amounts of this token are whole units.
+  // A token that does not report its decimals has none.
   ['OLD', { symbol: encodeBytes32String('OLD') }, 0],
 ] as const)('the symbol of a token is read as "%s"', async (name, results, decimals) => {
   expect(await readSymbolAndCheckDecimals(walletWith(results), CONTRACT, decimals)).toBe(name);
@@ -37,7 +38,7 @@ test.each([
   [7, six],
   [6, undefined],
   [0, six],
-])('%i decimals are refused for a token with others', async (decimals, own) => {
+])('%i decimals are refused if the token reports another number', async (decimals, own) => {
   const wallet = walletWith({ decimals: own, symbol: encode('string', 'USDC') });
   await expect(readSymbolAndCheckDecimals(wallet, CONTRACT, decimals)).rejects.toThrow('decimals');
 });

@@ -11,9 +11,9 @@ const MAX_SYMBOL_LENGTH = 24;
 
 /**
  * Returns the symbol that the token's contract reports, or the token's address if it reports none. Throws if
- * the contract has other decimals than the explorer. The explorer is not trusted here: with a wrong contract
- * or wrong decimals the payment would differ from the confirmed one. A token may lack both functions, and
- * its amounts are then whole units.
+ * the contract reports other decimals than `decimals`, which come from the explorer. The explorer is not
+ * trusted here: with a wrong contract or wrong decimals the payment would differ from the confirmed one. A
+ * token that does not report its decimals has none.
  */
 export async function readSymbolAndCheckDecimals(
   { node, address: from }: EvmWallet,

@@ -8,7 +8,7 @@ import { listOf, orUndefined } from '../webServices/responseSchemas';
 
 const string = z.string();
 const integer = z.string().regex(/^\d+$/);
-/** A contract may return any number, although the type of the ERC-20 standard is a byte. */
+/** In the ERC-20 standard the number of decimals is one byte, but a contract may return any number. */
 const decimals = integer.refine((digits) => Number(digits) <= 255).nullish();
 const optionalFigure = orUndefined(z.union([z.number(), string]));
 const contract = string.regex(ethAddressRegex);
@@ -25,7 +25,8 @@ const timestamp = string.refine((text) => !Number.isNaN(Date.parse(text)));
 
 const pageOf = <Item>(item: z.ZodType<Item>) => z.object({ items: listOf(item).nullish() });
 
-// Explorers have renamed `tx_types` and `tx_hash`, and both versions are in use.
+// `tx_types` and `tx_hash` are the names that older explorers use for `transaction_types` and
+// `transaction_hash`.
 
 const transaction = z.object({
   hash: string,
@@ -74,7 +75,10 @@ const otherHolding = z.object({
   token: z.object({ type: string.refine((type) => type !== ETokenType.ERC20) }).nullable(),
 });
 
-/** The members that the explorer itself provides. All others come from the token's contract. */
+/**
+ * The members for which the explorer is responsible: without them a record is unreadable. The symbol and the
+ * decimals come from the token's contract, and may be invalid.
+ */
 const holding = z.looseObject({
   value: integer,
   token: z.looseObject({ type: string, address_hash: contract }),

@@ -32,7 +32,7 @@ test("a history lists only executed payments in the network's own coin", () => {
   const items = [
     item('paid'),
     item('token', { transaction_types: ['contract_call', 'token_transfer'] }),
-    item('token, by its old name', { tx_types: ['token_transfer'] }),
+    item('token, from an older explorer', { tx_types: ['token_transfer'] }),
     item('creation', { to: null, transaction_types: null }),
     item('reverted', { status: 'error' }),
     item('pending', { status: null, timestamp: null }),
@@ -54,7 +54,7 @@ test("a history lists only executed payments in the network's own coin", () => {
   expect([processEVMTransactions(), processEVMTransactions({ items: null })]).toEqual([[], []]);
 });
 
-test('a token transfer has the decimals of its token, and an id under either name', () => {
+test('a token transfer has the decimals of its token, and its id is read from old and new explorers', () => {
   const item = (rest: object) => ({
     ...common,
     total: { value: '2500000', decimals: '6' },
@@ -73,7 +73,7 @@ test('a token transfer has the decimals of its token, and an id under either nam
   ]);
 });
 
-test('a balance needs a contract and a symbol, and all other members may be null', () => {
+test('a token balance without a name, decimals or a price is listed, but not one without a symbol', () => {
   const contract = `0x${'12'.repeat(20)}`;
   const record = (token: object) => ({
     value: '7',
@@ -108,14 +108,15 @@ test('names and symbols of tokens are cleaned and shortened, in balances and in 
   expect(tokenTransfersPage.parse({ items }).items).toMatchObject([{ token: clean }]);
 });
 
-test('a list of only unreadable rows is an error, but invalid tokens are only omitted', () => {
+test('a list without any readable row is an error, but a list of invalid tokens is empty', () => {
   const token = { address_hash: `0x${'12'.repeat(20)}`, type: 'ERC-20', symbol: 'USDC' };
-  for (const odd of [null, { token, value: '-7' }, { token: { type: 'ERC-20' }, value: '7' }]) {
-    expect(erc20Balances.safeParse([odd, { token: { type: 'ERC-721' } }]).success).toBe(false);
-    expect(transactionsPage.safeParse({ items: [odd] }).success).toBe(false);
+  const unreadable = [null, { token, value: '-7' }, { token: { type: 'ERC-20' }, value: '7' }];
+  for (const row of unreadable) {
+    expect(erc20Balances.safeParse([row, { token: { type: 'ERC-721' } }]).success).toBe(false);
+    expect(transactionsPage.safeParse({ items: [row] }).success).toBe(false);
   }
   expect(erc20Balances.parse([{ token: null, value: '7' }])).toEqual([]);
-  for (const gift of [{ symbol: null }, { decimals: '999' }, { type: 'ERC-721' }]) {
-    expect(erc20Balances.parse([{ token: { ...token, ...gift }, value: '7' }])).toEqual([]);
+  for (const invalid of [{ symbol: null }, { decimals: '999' }, { type: 'ERC-721' }]) {
+    expect(erc20Balances.parse([{ token: { ...token, ...invalid }, value: '7' }])).toEqual([]);
   }
 });

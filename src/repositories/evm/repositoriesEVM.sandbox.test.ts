@@ -104,6 +104,7 @@ test.each([
   async (_, secret, calls, address) => {
     await open();
     const set = new RepositoriesEVM();
+    /** Removes the splash screen, or with the argument true logs the user out. */
     const done = vi.fn();
     vi.spyOn(keychainAccessService, 'getItemWithCallback').mockImplementation(
       async (_key, onItem, onError) => {
@@ -167,7 +168,7 @@ describe('sending', () => {
     ['ethereum', '0x2'],
     ['tavrol2-test', '0x0'],
   ] as const)(
-    'on %s a transaction of a site without a price gets the type %s',
+    "on %s a site's transaction without a gas price gets the type %s",
     async (chainName, type) => {
       const { transaction } = await open(seeds.alice, chainName);
       const quote = await transaction.quoteCustomEvmTx({ to: nora, value: '0x64' });
@@ -177,7 +178,7 @@ describe('sending', () => {
     },
   );
 
-  test('a contract is paid with the gas that it needs', async () => {
+  test('a payment to a contract gets the gas that the contract needs', async () => {
     const { transaction } = await open();
     expect(await transaction.getFeeData(ETHER, nora)).not.toHaveProperty('gasLimit');
     const { gasLimit } = await transaction.getFeeData(ETHER, vault);
@@ -212,7 +213,7 @@ describe('sending', () => {
     expect([await balance(nora), await balance(other)]).toEqual([ETHER, ETHER]);
   });
 
-  test('a pending payment that the node does not count is neither repeated nor replaced', async () => {
+  test('pending transactions that the node does not count keep their nonces, and delay a payment', async () => {
     const { transaction } = await open();
     await node('evm_setAutomine', false);
     await control.world('evm.lag', network, 0, 'eth_getTransactionCount');
@@ -280,7 +281,7 @@ describe('sending', () => {
     expect(await balance(nora)).toBe(0n);
   });
 
-  test('nothing is signed without the key store', async () => {
+  test('nothing is signed after the user has left the screen, nor without the PIN or the key', async () => {
     const { transaction } = await open();
     const request = { to: nora, value: 1, gasPrice: gasPrice.value, gasLimit: 21_000n };
     const operations = [
@@ -291,8 +292,9 @@ describe('sending', () => {
       () => transaction.personalSign('hello'),
       () => transaction.signTypedData_V4({ domain: {}, types: { Empty: [] }, message: {} }),
     ];
+    const isScreenInFront = () => false;
     for (const payment of operations.slice(0, 2)) {
-      await expect(payFromScreen<unknown>(() => false, payment)).rejects.toThrow(
+      await expect(payFromScreen<unknown>(isScreenInFront, payment)).rejects.toThrow(
         UserCancelledError,
       );
     }
@@ -371,7 +373,7 @@ describe('one press, one payment', () => {
     async (_, mishap, paid) => {
       const { transaction } = await open();
       const network = intercept('eth_sendRawTransaction', mishap);
-      // The same price, so that with the same nonce the bytes are the same.
+      // Both sites' requests have the same gas price. With the same nonce their signed bytes are equal.
       const quote = await transaction.quoteCustomEvmTx({ to: nora, value: ETHER / 10n });
       const ask = (site: string) => transaction.sendCustomEvmTx(quote.transaction, undefined, site);
       await expect(ask('https://bakery.example')).rejects.toThrow(UnconfirmedError);
@@ -383,7 +385,7 @@ describe('one press, one payment', () => {
     },
   );
 
-  test('a payment whose nonce another one has used is signed again', async () => {
+  test('a lost payment is signed again if another payment has used its nonce', async () => {
     const { transaction } = await open();
     const network = intercept('eth_sendRawTransaction', requestLost);
     await expect(transaction.sendToken(token('1', 'TICKET'))).rejects.toThrow(UnconfirmedError);

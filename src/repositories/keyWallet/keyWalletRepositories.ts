@@ -69,7 +69,7 @@ export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
     const opening = ++this.openings;
     const wallet = await this.openWallet(keyOrPhrase, path);
     // Opening a phrase takes seconds on a slow network. If the user has selected another account
-    // meanwhile, the addresses of this one must not appear there, and the user needs no error message.
+    // meanwhile, this wallet's addresses must not appear there, and the user needs no error message.
     if (opening !== this.openings) {
       throw new UserCancelledError('Another wallet has been opened meanwhile');
     }

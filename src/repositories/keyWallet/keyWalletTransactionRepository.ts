@@ -48,8 +48,8 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     sign: () => Promise<SignedPayment<Receipt>>,
     purpose?: PaymentIdentity,
   ): Promise<Receipt> {
-    const openAndSign: Sign<Receipt> = async (openKey) => {
-      openKey();
+    const openAndSign: Sign<Receipt> = async (beforeSigning) => {
+      beforeSigning();
       return requireKeychainAccess(this.getCurrentAuthKeys(), sign);
     };
     return handleErrorText(method, () => payOnce(identity, openAndSign, purpose));

@@ -64,9 +64,9 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     purpose?: PaymentIdentity,
     check?: () => Promise<void>,
   ): Promise<TransactResult> {
-    const sign: Sign<PushResult> = async (openKey) => {
+    const sign: Sign<PushResult> = async (beforeSigning) => {
       await check?.();
-      return this.paymentOf(await this.signOnly(auth, actions, openKey));
+      return this.paymentOf(await this.signOnly(auth, actions, beforeSigning));
     };
     return this.pay(actions, sign, purpose);
   }
@@ -79,14 +79,14 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     // The staking page can stay open for days. If the outcome of an earlier claim was unknown and it has
     // succeeded, the user must be told so, instead of getting its receipt for this claim.
     markUnconfirmedPaymentsAsLeft();
-    const sign: Sign<PushResult> = async (openKey) =>
-      this.paymentOf(await this.signOnly(auth, actions, openKey));
+    const sign: Sign<PushResult> = async (beforeSigning) =>
+      this.paymentOf(await this.signOnly(auth, actions, beforeSigning));
     return this.pay([since, ...actions], sign, [auth.actor, kind, since]);
   }
 
   private pay(identity: PaymentIdentity, sign: Sign<PushResult>, purpose = identity) {
-    const signWithErrorHandler: Sign<PushResult> = async (openKey) => {
-      const { broadcast, lookUp } = await sign(openKey);
+    const signWithErrorHandler: Sign<PushResult> = async (beforeSigning) => {
+      const { broadcast, lookUp } = await sign(beforeSigning);
       return { lookUp, broadcast: () => broadcast().catch(handleTransactError) };
     };
     const { CHAIN_ID } = this.constants;
@@ -237,8 +237,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
 
   sendWithdrawal(withdrawal: WithdrawArgs, quoteId: string): Promise<TransactResult> {
     const { auth, coin, wallet, address, amount } = withdrawal;
-    const sign: Sign<PushResult> = async (openKey) => {
-      const signed = await this.withdraw(withdrawal, openKey);
+    const sign: Sign<PushResult> = async (beforeSigning) => {
+      const signed = await this.withdraw(withdrawal, beforeSigning);
       const body = { ...TransactionRepository.buildSuccessTransactData(signed, auth), quoteId };
       return norvixPayment(this.chainClient, signed, () => this.withdrawTavro(body));
     };

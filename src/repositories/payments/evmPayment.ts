@@ -30,7 +30,8 @@ import {
  * purpose. It may follow a pending one, or specify the nonce of the transaction that it replaces.
  *
  * @throws PaidEarlierError if the same payment has been broadcast again
- * @throws EarlierUnconfirmedError if another one with the same purpose has, and is still pending
+ * @throws EarlierUnconfirmedError if a payment with the same purpose but another amount has been broadcast
+ * again, and is still pending
  */
 export async function signEvmPayment(
   wallet: EvmWallet,
@@ -73,7 +74,7 @@ async function throwIfRebroadcast(
 ) {
   for (const earlier of sender.accepted.values()) {
     const { rebroadcastAt = 0 } = earlier;
-    // After a long time the user means a new payment, and would believe that the error reports that one.
+    // After an hour the user means a new payment, and would take the error for a report about that one.
     if (earlier.purpose !== purpose || Date.now() - rebroadcastAt > ONE_HOUR) continue;
     const isSame = earlier.content === content;
     // A payment with another amount can be the same one at a new price, or a further one. So the earlier

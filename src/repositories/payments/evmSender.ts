@@ -55,6 +55,7 @@ export async function findNonce({ node, address }: EvmWallet, { accepted }: Send
     .filter((earlier) => earlier.nonce >= minedCount)
     .sort((a, b) => a.nonce - b.nonce);
   for (const earlier of unsettled) {
+    // A site may have chosen a nonce beyond the next free one. The new transaction takes the free one.
     if (earlier.isNonceFromSite && earlier.nonce > nonce) continue;
     const state = await findOrRebroadcast(node, earlier);
     // The new transaction replaces the refused one.

@@ -62,11 +62,14 @@ function stateAfterRefusal(
 ): State | 'refused' {
   if (isNonceUsed(refusal)) return 'mined';
   if (isAlreadyKnown(refusal)) return 'pending';
-  if (/^transaction underpriced|block base fee/i.test(refusal.message)) return 'refused';
+  if (isFeeTooLow(refusal)) return 'refused';
   // Any other refusal may come from a node that lags, or that knows a replacement.
   transaction.refusedSince ??= Date.now();
   return Date.now() - transaction.refusedSince > MAX_LAG_MS ? 'refused' : 'pending';
 }
+
+const isFeeTooLow = ({ message }: EvmRefusalError) =>
+  /^transaction underpriced|block base fee/i.test(message);
 
 /** Returns whether a node refuses a transaction because it already has it. */
 export const isAlreadyKnown = ({ message }: EvmRefusalError) =>

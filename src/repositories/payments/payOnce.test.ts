@@ -58,11 +58,14 @@ test.each<[string, Outcome[], Status[], string[]]>([
     ['down', 'open', 'open'],
     ['unknown', 'unknown', 'signature 1'],
   ],
-])('the next press after a payment that %s', async (_, broadcasts, statuses, expected) => {
-  const { press } = networkWith(broadcasts, statuses);
-  for (const result of expected) expect(await press()).toBe(result);
-  expect(broadcasts).toEqual([]);
-});
+])(
+  'after a payment that %s, the next presses pay once',
+  async (_, broadcasts, statuses, expected) => {
+    const { press } = networkWith(broadcasts, statuses);
+    for (const result of expected) expect(await press()).toBe(result);
+    expect(broadcasts).toEqual([]);
+  },
+);
 
 test('a payment that went through before the user left is not reported as a new one', async () => {
   const { press } = networkWith(['unknown', 'accepted'], ['accepted']);
@@ -77,11 +80,14 @@ test.each<[string, Status, string[]]>([
   ['could still go through', 'open', ['held back', 'signature 2']],
   ['cannot be looked up', 'down', ['held back', 'signature 2']],
   ['has expired', 'void', ['signature 2']],
-])('a changed payment after one that %s', async (_, status, expected) => {
-  const { press } = networkWith(['unknown', 'accepted'], [status]);
-  expect(await press()).toBe('unknown');
-  for (const result of expected) expect(await press(6n)).toBe(result);
-});
+])(
+  'another amount after a payment that %s is paid, if necessary after a warning',
+  async (_, status, expected) => {
+    const { press } = networkWith(['unknown', 'accepted'], [status]);
+    expect(await press()).toBe('unknown');
+    for (const result of expected) expect(await press(6n)).toBe(result);
+  },
+);
 
 test('a changed payment is held back while the first one is running', async () => {
   const { press } = networkWith(['accepted']);
@@ -104,9 +110,9 @@ test('a payment is cancelled if its screen closes before its key is opened', asy
   });
   const signed: string[] = [];
   const press = (amount: number, fee: string, isInFront: () => boolean) => {
-    const sign: Sign<number> = async (openKey) => {
+    const sign: Sign<number> = async (beforeSigning) => {
       await building;
-      openKey();
+      beforeSigning();
       signed.push(`${amount} for ${fee}`);
       const broadcast = vi.fn(async () => amount).mockRejectedValueOnce(new UnconfirmedError());
       return { broadcast, lookUp: async () => ({ is: 'open' }) };
@@ -120,7 +126,7 @@ test('a payment is cancelled if its screen closes before its key is opened', asy
   const left = [press(1000, 'a cent', () => isFirstInFront)];
   isFirstInFront = false;
   left.push(press(5, 'a cent', () => false));
-  // Neither blocks the next confirmed payment, even if that is the same one at another price.
+  // Neither cancelled payment blocks the next one, even if only the fee differs.
   const next = press(5, 'nothing', () => true);
   isBuilt();
   const cancelled = 'UserCancelledError';
@@ -130,8 +136,8 @@ test('a payment is cancelled if its screen closes before its key is opened', asy
 });
 
 test('a payment is not cancelled because the screen of an earlier press has closed', async () => {
-  const sign: Sign<string> = async (openKey) => {
-    openKey();
+  const sign: Sign<string> = async (beforeSigning) => {
+    beforeSigning();
     return { broadcast: async () => 'paid', lookUp: async () => ({ is: 'open' }) };
   };
   const pay = () => payOnce([crypto.randomUUID()], sign);
@@ -147,8 +153,8 @@ test('a payment is not cancelled because the screen of an earlier press has clos
 test('after the user has left a running payment, an equal one is not reported as made', async () => {
   let isHere = true;
   let arrive = () => {};
-  const sign = vi.fn<Sign<string>>(async (openKey) => {
-    openKey();
+  const sign = vi.fn<Sign<string>>(async (beforeSigning) => {
+    beforeSigning();
     const broadcast = () => new Promise<string>((done) => (arrive = () => done('paid')));
     return { broadcast, lookUp: async () => ({ is: 'open' }) };
   });

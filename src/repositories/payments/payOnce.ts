@@ -31,14 +31,14 @@ export interface SignedPayment<Receipt> {
 export type PaymentIdentity = readonly unknown[];
 
 /**
- * An earlier payment has turned out to be successful. The user may have meant that one or a further one, so
- * this press made no payment. The next press makes one.
+ * An earlier payment has turned out to be successful. This press made no payment, because the user may not
+ * want a second one. The next press makes one.
  */
 export class PaidEarlierError extends Error {
   override name = 'PaidEarlierError';
   override message = 'An earlier attempt at this payment has gone through. No second one was made.';
 
-  /** The receipt is absent if the earlier payment was a similar one and not the same. */
+  /** The receipt is present only if this press has repeated that payment, and its outcome was unknown. */
   constructor(readonly receipt?: unknown) {
     super();
   }
@@ -65,15 +65,15 @@ export class EarlierUnconfirmedError extends UnconfirmedError {
 type IsInFront = () => boolean;
 
 /**
- * Signs a payment. It must call `openKey` right before it opens the key or asks the user for it.
+ * Signs a payment. It must call `beforeSigning` right before it reads the key or asks the user for the PIN.
  *
- * @throws the error of `openKey`: the user has left the payment, and nothing may be signed
+ * @throws the error of `beforeSigning`: the user has left the payment, and nothing may be signed
  */
-export type Sign<Receipt> = (openKey: () => void) => Promise<SignedPayment<Receipt>>;
+export type Sign<Receipt> = (beforeSigning: () => void) => Promise<SignedPayment<Receipt>>;
 
 /** A payment that is running, or whose outcome is unknown. */
 interface UnsettledPayment {
-  /** The key of what this payment has in common with similar ones. */
+  /** Equal for all payments that the user could mistake for each other. */
   purpose: string;
   /** Refers to the screen of the newest press for this payment. */
   isInFront: IsInFront;
@@ -84,8 +84,8 @@ interface UnsettledPayment {
   /** Whether the user has left the screen since the outcome became unknown. */
   isLeft?: boolean;
   /**
-   * The keys of similar payments that were refused because of this one. The next press for such a payment
-   * makes it, unless the user has left the screen in between.
+   * Other payments with this purpose that were refused because of this one, by their keys in `unsettled`. The
+   * next press for such a payment makes it, unless the user has left the screen in between.
    */
   heldBack: Set<string>;
 }
@@ -115,7 +115,8 @@ export function payFromScreen<Result>(isInFront: IsInFront, send: () => Promise<
 }
 
 /**
- * Must be called when the user leaves the screen: a later press may mean a new payment that looks the same.
+ * Must be called when the user leaves a payment's screen: a later press may mean a new payment that looks
+ * the same.
  */
 export function markUnconfirmedPaymentsAsLeft(): void {
   for (const entry of unsettled.values()) {
