@@ -29,9 +29,9 @@ test.each([
   ['none used', [], [], 1],
   ['100 used', upTo(100), upTo(100), 3],
   ['19 unused between two', [19, 39, 59], [19, 39, 59], 3],
-  // This address is on the second page, but another scan would not reach it.
+  // Address 40 is requested on the second page, but a scan with smaller pages would not reach it.
   ['20 unused between two', [19, 40], [19], 2],
-])('a scan with %s', async (_, used, found, requests) => {
+])('a scan stops after 20 unused addresses: %s', async (_, used, found, requests) => {
   const branch = new HDNode(key);
   const owners = used.map((index) => branch.addressAt(index));
   const list = new HDAddressList(branch);
@@ -48,5 +48,6 @@ test.each([
   expect(utxos.map(({ output }) => output.addresses[0])).toEqual(owners.slice(0, found.length));
   const next = (found.at(-1) ?? -1) + 1;
   expect([list.all.at(-1), requestCount]).toEqual([branch.addressAt(next), requests]);
+  // The wallet never shows an address after the 20th.
   expect(list.current).toBe(branch.addressAt(Math.min(next, 19)));
 });

@@ -53,8 +53,8 @@ export class HDAddressList implements AddressList {
     const pages: UTXO[][] = [];
     let scanned = 0;
     while (scanned < Math.min(this.index + GAP, MAX_SCANNED_ADDRESSES)) {
-      // Each page waits for the previous one. To keep their number small, the pages grow with the number of
-      // addresses that this scan has found.
+      // Each page of addresses is requested only after the previous one. To need few requests, the pages grow
+      // with the number of used addresses.
       const addresses = await this.deriveWithPauses(
         scanned,
         this.index + GAP + Math.min(scanned, this.index),

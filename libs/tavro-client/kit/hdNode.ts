@@ -9,7 +9,7 @@ import { type Affine, offsetPublicKeys } from './pointBatch';
 /** A branch of a phrase's key tree (BIP-32), whose children are the keys of a list of addresses. */
 export class HDNode {
   private readonly addresses: string[] = [];
-  /** The hash of everything except a child's index. */
+  /** The hash from which each child's key is derived, still without the child's index. */
   private readonly hash: ReturnType<typeof hmac.create>;
   private readonly point: Affine;
 
@@ -41,7 +41,7 @@ export class HDNode {
     return index < 0 ? undefined : (this.key.deriveChild(index).privateKey ?? undefined);
   }
 
-  /** Returns the difference between a child's key and this one's, which depends only on public values. */
+  /** Returns the difference between a child's key and the branch's key. It depends only on public values. */
   private offsetOf(index: number): bigint {
     const digest = this.hash.clone().update(numberToBytesBE(index, 4)).digest();
     return bytesToNumberBE(digest.subarray(0, 32));

@@ -19,14 +19,14 @@ export interface Affine {
 /** Returns the sums of the first and the second point, the third and the fourth, and so on. */
 function addPairs(points: readonly Affine[]): Affine[] {
   const count = points.length / 2;
-  const runs: bigint[] = [];
+  const differences: bigint[] = [];
   const products: bigint[] = [];
   let product = 1n;
   for (let pair = 0; pair < count; pair++) {
-    const run = (points[2 * pair + 1] as Affine).x - (points[2 * pair] as Affine).x;
-    runs.push(run);
+    const difference = (points[2 * pair + 1] as Affine).x - (points[2 * pair] as Affine).x;
+    differences.push(difference);
     products.push(product);
-    product = (product * run) % PRIME;
+    product = (product * difference) % PRIME;
   }
   // This throws if two points of a sum are equal, which is as unlikely as guessing a key.
   let inverse = Fp.inv(Fp.create(product));
@@ -35,7 +35,7 @@ function addPairs(points: readonly Affine[]): Affine[] {
     const a = points[2 * pair] as Affine;
     const b = points[2 * pair + 1] as Affine;
     const slope = ((b.y - a.y) * inverse * (products[pair] as bigint)) % PRIME;
-    inverse = (inverse * (runs[pair] as bigint)) % PRIME;
+    inverse = (inverse * (differences[pair] as bigint)) % PRIME;
     const x = (slope * slope - a.x - b.x) % PRIME;
     sums.push({ x, y: (slope * (a.x - x) - a.y) % PRIME });
   }
@@ -56,9 +56,10 @@ function sumEach(lists: Affine[][]): Affine[] {
 
 /** The number of bits of a factor for one row of the table. */
 const WINDOW_BITS = 6;
+/** The rows cover the 256 bits of a factor and a carry. */
 const ROWS = Math.ceil(257 / WINDOW_BITS);
 const RADIX = 2 ** WINDOW_BITS;
-/** Digits are between minus this one and plus this one, since a point's negative costs nothing. */
+/** Larger digits are written as a carry and a negative digit, because negating a point costs nothing. */
 const MAX_DIGIT = RADIX / 2;
 
 /** `table[digit][row]` is the base point times `digit * RADIX ** row`. It is undefined for digit 0. */
@@ -71,7 +72,8 @@ function buildTable(): Affine[][] {
   }
   const affine = normalizeZ(Point, powers).map((point) => point.toAffine());
   const multiples: Affine[][] = [[]];
-  // This adds each power of two, and its sums with all smaller digits.
+  // Each step adds the multiple for a power of two, and its sums with all smaller multiples. The last power
+  // is `MAX_DIGIT`, so it needs no sums.
   for (let bit = 0; bit < WINDOW_BITS; bit++) {
     const power = affine.filter((_, index) => index % WINDOW_BITS === bit);
     const smaller = bit < WINDOW_BITS - 1 ? multiples.flat() : [];

@@ -17,9 +17,9 @@ const descending = (a: bigint, b: bigint) => Number(a < b) - Number(a > b);
 type CoinIDs = ReadonlySet<string>;
 
 /**
- * Orders coins by their amounts, the largest first. Coins that an earlier transaction spends precede them:
- * if a node has dropped that transaction, and it is broadcast again later, only one of the two can be
- * valid.
+ * Orders coins by their amounts, the largest first. Coins that an earlier signed transaction spends precede
+ * them. Then, if a node has dropped that transaction and it is broadcast again later, only one of the two
+ * can be executed.
  */
 function signedThenLargest(signed: CoinIDs = new Set()) {
   const isSigned = (coin: Coin) => Number(signed.has(utxoID(coin)));

@@ -32,7 +32,7 @@ async function fetchTransactions(address: string): Promise<TransferRecord[]> {
 }
 
 async function fetchTokensTransfers(address: string, token: string): Promise<TransferRecord[]> {
-  // Without `filter` both directions are listed. Explorers refuse "to | from".
+  // Explorers list both directions only if the query has no `filter`: they refuse "to | from".
   const query = objToQueryString({ token, type: ETokenType.ERC20 });
   const url = explorerUrlOf(address, `token-transfers?${query}`);
   const { items } = await readResponse(url, () => tokenTransfersPage);

@@ -2,7 +2,7 @@ import { translate } from '@/translations/translate';
 import { fetchCharts, fetchMarkets } from '../exchangeData';
 import { RepositoryBase } from '../repositoryBase';
 
-/** The base of the Tavro and EVM repositories. Those of one set share one open wallet. */
+/** The base of the Tavro and EVM repositories. The repositories of one network share one open wallet. */
 export class KeyWalletRepository<Wallet> extends RepositoryBase {
   protected wallet?: Wallet;
 

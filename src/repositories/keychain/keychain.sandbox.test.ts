@@ -43,7 +43,7 @@ test('on Android an item can be read only with its PIN', async () => {
   expect(await keys.getAllKeys()).toEqual([key]);
 });
 
-test('a PIN is tested on any key that can be read, and the test fails if there is none', async () => {
+test('a PIN is checked with any key that can be read, and the check fails if there is none', async () => {
   const keys = new KeychainAccess();
   const stored = () => Object.keys({ ...localStorage }).filter((name) => name.includes(':item-'));
   await keys.setItem(key, 'secret', { pin: PIN });
@@ -131,7 +131,7 @@ test('a phone without a screen lock leads to its settings', async () => {
 describe('keychainAccessService', () => {
   const list = 'previewVault:norvixsdk.secure_keys:keys';
 
-  test('assumes that a PIN is set if the stored keys cannot be listed', async () => {
+  test('assumes that a PIN is set unless there is surely no stored key', async () => {
     await keychainAccessService.initialize();
     expect(keychainAccessService.isPinCodeSet).toBe(false);
 
@@ -142,6 +142,7 @@ describe('keychainAccessService', () => {
     localStorage.removeItem(list);
     await keychainAccessService.initialize();
     expect(keychainAccessService.isPinCodeSet).toBe(false);
+    // The first key is stored while `initialize` is reading the list.
     const stored = keychainAccessService.setItem(key, 'secret', { pin: PIN });
     const read = vi.spyOn(keychainAccessService, 'getAllKeys').mockImplementationOnce(async () => {
       await stored;

@@ -21,7 +21,7 @@ export interface KeyItems {
   /** Returns the keys in the order in which they were first stored. */
   getAllKeys(): Promise<string[]>;
   canUseBiometrics(): Promise<boolean>;
-  /** Returns true on iPhones, where there is no PIN to store. */
+  /** Encrypts the PIN, so that a fingerprint can replace it. Returns true on iPhones, which have no PIN. */
   encrypt(value: string): Promise<EncryptedPinRecord | true>;
   decrypt(encrypted: string, iv: string): Promise<string | true>;
 }
@@ -78,8 +78,8 @@ class Keychain implements KeyItems {
   }
 
   async setItem(key: string, value: string, { pin }: { pin?: string } = {}): Promise<boolean> {
-    const lock = target === 'ios' || pin === undefined ? {} : { pin };
-    if (lock.pin !== undefined && key.length < MIN_KEY_LENGTH_WITH_PIN) {
+    const protection = target === 'ios' || pin === undefined ? {} : { pin };
+    if (protection.pin !== undefined && key.length < MIN_KEY_LENGTH_WITH_PIN) {
       throw new Error('Key length must be atleast 16 characters when using pin on Android');
     }
     const { phoneItems } = this;
@@ -87,7 +87,7 @@ class Keychain implements KeyItems {
     // which opens other keys too, and may be written down nowhere else.
     if (!isMnemonicPhrase(value) && (await testStoredSecret(key, isMnemonicPhrase, pin)))
       return true;
-    return phoneItems.setItem(key, value, lock);
+    return phoneItems.setItem(key, value, protection);
   }
 
   async getItem(key: string, { pin }: { pin?: string } = {}): Promise<string | undefined> {

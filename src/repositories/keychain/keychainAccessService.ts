@@ -13,6 +13,7 @@ function cacheAddresses(key: string, secret: string): void {
 /** Gives access to the wallet's keys, and remembers whether a PIN has been set. */
 class WalletKeychainAccess extends KeychainAccess {
   private isPBKeysExist = false;
+  /** Whether a key has been stored since the start of the app. */
   private hasStoredKeys = false;
 
   constructor() {

@@ -60,7 +60,7 @@ test.each<[string, Fault, wait: number, signatures: number]>([
   expect(sign).toHaveBeenCalledTimes(signatures);
 });
 
-test('without a history, a duplicate proves a payment and an expiry proves nothing', async () => {
+test('without a history, a refusal as a duplicate proves a payment, but an expired one stays unknown', async () => {
   for (const wait of [0, HOUR]) {
     // No later test pays this recipient, because the outcome stays unknown.
     const { sign, press, executed } = await start('nora');
@@ -117,6 +117,7 @@ test.each([
 ])('a refusal does not prove a failure while %s', async (_, nodes, blocks, told) => {
   const { transaction } = await start();
   for (const node of nodes) await control.world('norvix.lag', 'norvix', node, blocks);
+  // The server executes the first copy of the request, and responds with the refusal of the second.
   await control.fault(WRAP_SERVER, { path: '/withdraw', twice: true, times: 1 });
   expect(await outcomeOf(withdraw(transaction, 'GLAG'))).toBe(told);
   for (const node of nodes) await control.world('norvix.lag', 'norvix', node, 0);
@@ -168,16 +169,19 @@ test.each([
   ['amount', 'GABC?memo=7', '4'],
   ['memo', 'GABC', '3'],
   ['spelling', 'gabc?memo=7', '3'],
-])('a lost withdrawal holds back one with another %s, but none to others', async (_, ...order) => {
-  const { transaction, sign } = await start();
-  await control.fault(WRAP_SERVER, { truncate: true, times: 1 });
-  await expect(withdraw(transaction, 'GABC?memo=7')).rejects.toBeInstanceOf(UnconfirmedError);
-  await control.advance(5000);
-  await withdraw(transaction, 'GXYZ');
-  await expect(withdraw(transaction, ...order)).rejects.toBeInstanceOf(PaidEarlierError);
-  expect(sign).toHaveBeenCalledTimes(2);
-  expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(2);
-});
+])(
+  'a lost withdrawal holds back one with another %s, but not one to another recipient',
+  async (_, ...order) => {
+    const { transaction, sign } = await start();
+    await control.fault(WRAP_SERVER, { truncate: true, times: 1 });
+    await expect(withdraw(transaction, 'GABC?memo=7')).rejects.toBeInstanceOf(UnconfirmedError);
+    await control.advance(5000);
+    await withdraw(transaction, 'GXYZ');
+    await expect(withdraw(transaction, ...order)).rejects.toBeInstanceOf(PaidEarlierError);
+    expect(sign).toHaveBeenCalledTimes(2);
+    expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(2);
+  },
+);
 
 const nvx = (amount: number) => ({ quantity: `${amount}.0000 NVX`, contract: 'eosio.token' });
 const transfer = { asset: nvx(1), from: 'alice', to: 'carol', memo: '', auth };
@@ -194,7 +198,7 @@ test.each<[string, Press]>([
     (transaction, isRetry) => transaction.sendToken({ ...transfer, asset: nvx(isRetry ? 2 : 1) }),
   ],
   ['vote', (transaction, isRetry) => transaction.stake(auth, '5', isRetry ? ['deltanode'] : [])],
-  ['total', (transaction, isRetry) => transaction.unstake(auth, isRetry ? '6' : '5')],
+  ['amount to unstake', (transaction, isRetry) => transaction.unstake(auth, isRetry ? '6' : '5')],
 ])('after a lost response, a second attempt with another %s is held back', async (_, press) => {
   const { transaction, sign } = await start();
   await breakPushes({ truncate: true });
@@ -236,11 +240,11 @@ test.each<[string, Press, staked: string, Outcome]>([
 });
 
 test.each([
-  ['is known', '100', '200', 'sent'],
+  ['the page shows', '100', '200', 'sent'],
   // The first press only reports that the old claim has succeeded.
-  ['is not known yet', '1000', '1000', 'paid earlier'],
+  ['the page does not show yet', '1000', '1000', 'paid earlier'],
 ])('a new claim is not mistaken for a lost one that %s', async (_, ...row) => {
-  const [before, now, told] = row;
+  const [sinceOfLost, sinceOfNew, told] = row;
   const { transaction } = await start();
   const claimed = async () =>
     (await control.world<{ name: string }[]>('norvix.history', 'norvix', 'eosio')).filter(
@@ -248,11 +252,11 @@ test.each([
     ).length;
   const first = await claimed();
   await breakPushes({ truncate: true });
-  await expect(transaction.claim(auth, before)).rejects.toBeInstanceOf(UnconfirmedError);
+  await expect(transaction.claim(auth, sinceOfLost)).rejects.toBeInstanceOf(UnconfirmedError);
   await mendNodes();
   await control.advance(25 * HOUR);
-  expect(await outcomeOf(transaction.claim(auth, now))).toBe(told);
-  if (told !== 'sent') await transaction.claim(auth, now);
+  expect(await outcomeOf(transaction.claim(auth, sinceOfNew))).toBe(told);
+  if (told !== 'sent') await transaction.claim(auth, sinceOfNew);
   expect((await claimed()) - first).toBe(2);
 });
 
