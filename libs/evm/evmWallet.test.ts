@@ -52,8 +52,12 @@ test('typed data are signed only for the chain of the wallet', async () => {
   await expect(sign(1)).rejects.toThrow(WrongChainError);
 });
 
-const chain = { eth_getTransactionCount: '0x7', eth_estimateGas: '0x6000', eth_gasPrice: '0x64' };
-const london = { ...chain, eth_getBlockByNumber: { baseFeePerGas: '0x10' } };
+const legacyChain = {
+  eth_getTransactionCount: '0x7',
+  eth_estimateGas: '0x6000',
+  eth_gasPrice: '0x64',
+};
+const eip1559Chain = { ...legacyChain, eth_getBlockByNumber: { baseFeePerGas: '0x10' } };
 
 test.each([
   [
@@ -64,12 +68,12 @@ test.each([
   ],
   [
     'absent prices become those of EIP-1559',
-    { ...london, eth_maxPriorityFeePerGas: '0x3' },
+    { ...eip1559Chain, eth_maxPriorityFeePerGas: '0x3' },
     { value: 9n },
     {
       type: 2,
       nonce: 7,
-      // This includes the margin.
+      // This is the estimate of 0x6000 with the wallet's margin.
       gasLimit: 50_720n,
       maxFeePerGas: 35n,
       maxPriorityFeePerGas: 3n,
@@ -78,7 +82,7 @@ test.each([
   ],
   [
     'on a chain without EIP-1559 the gas price is used',
-    { ...chain, eth_getBlockByNumber: {} },
+    { ...legacyChain, eth_getBlockByNumber: {} },
     {},
     { type: 0, gasPrice: 100n },
   ],
@@ -91,6 +95,6 @@ test.each([
 );
 
 test.each(['', '1.5', '-1', '1e18', 2 ** 60])('refuses to sign the value "%s"', async (value) => {
-  const signing = walletWith(london).signTransaction({ to: ADDRESS, value });
+  const signing = walletWith(eip1559Chain).signTransaction({ to: ADDRESS, value });
   await expect(signing).rejects.toThrow('not a whole number');
 });

@@ -14,7 +14,7 @@ const cb58 = [
   ],
 ] as const;
 
-test.each(cb58)('cb58 of "%s"', (hex, text) => {
+test.each(cb58)('cb58 encodes and decodes the bytes "%s"', (hex, text) => {
   expect(BinTools.getInstance().cb58Encode(hexToBytes(hex))).toBe(text);
   expect(bytesToHex(bintools.cb58Decode(text))).toBe(hex);
 });

@@ -20,7 +20,7 @@ beforeAll(() => setTavroAddresses(settings.tavro));
 const { networks } = settings.tavro;
 
 describe('network parameters', () => {
-  test('units', () => {
+  test('each unit is the right number of base units', () => {
     expect([NANOAVAX, MICROAVAX, ONEAVAX, GWEI].map(String)).toEqual([
       '1',
       '1000',
@@ -30,7 +30,7 @@ describe('network parameters', () => {
     expect([AVAXGWEI, DECIAVAX, AVAXSTAKECAP].map(Number)).toEqual([1, 1e8, 3e15]);
   });
 
-  test('the staking values of the main and the test network', () => {
+  test('the main network and the test network have their own staking limits and chain ids', () => {
     const [main, pelko] = [Defaults.network['1'], Defaults.network['5']];
     expect(main?.P.maxSupply.toString()).toBe('720000000000000000');
     expect(main?.P.maxStakingDuration.toNumber()).toBe(31_536_000);

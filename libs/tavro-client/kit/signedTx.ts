@@ -2,9 +2,11 @@ import type { ChainAPI } from './chainApis';
 import { RefusedError } from './errors';
 import { txIDOf } from './signing';
 
-/** A chain accepts or refuses a transaction within seconds, and a lagging node catches up as fast. */
+// The pauses between two requests for a status. A chain accepts or refuses a transaction within seconds, and
+// a lagging node catches up as fast.
 const FIRST_PAUSE_MS = 100;
 const MAX_PAUSE_MS = 2000;
+
 /** This is an object, so that tests can change the time. */
 export const verdictTimeout = { ms: 30_000 };
 

@@ -85,7 +85,7 @@ export class TxSigner {
     return this.sign('C', tx, [this.wallet.receivingAddress('C')]);
   }
 
-  // An import includes all coins that wait on the route.
+  // An import includes all coins that wait between the two chains.
 
   importX = (source: Chain, terms?: ImportTerms) => this.import('X', source, terms);
   importP = (source: Chain, terms?: ImportTerms) => this.import('P', source, terms);

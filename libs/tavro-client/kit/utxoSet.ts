@@ -27,7 +27,7 @@ export class UTXOSet {
   private readonly coins: Coin[];
 
   constructor(assetID = '', utxos: readonly UTXO[] = []) {
-    // An output with several owners is found once for each list with one of them.
+    // If an output has several owners, the scan of each address list that contains one of them has found it.
     const unique = new Map(utxos.map((utxo) => [utxoID(utxo), utxo]));
     this.coins = [...unique.values()].filter(
       (utxo): utxo is Coin =>

@@ -39,6 +39,7 @@ export class TavroWallet {
   readonly #keys: KeyRing;
   private readonly utxos = { X: new UTXOSet(), P: new UTXOSet() };
   private balanceC = new BN(0);
+  /** The number of readings that were started, and for each chain the number of its newest finished one. */
   private readonly readings = { started: 0, X: 0, P: 0, C: 0 };
 
   constructor(keys: KeyRing) {

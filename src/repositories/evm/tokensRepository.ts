@@ -21,6 +21,7 @@ import { currentNetwork } from './network';
 export class TokensRepository extends KeyWalletRepository<EvmWallet> {
   // The last prices are kept, because after a failed request the wallet would otherwise seem worthless.
   private nativeToken?: TokenListEntry;
+  /** The main token of Tavro L2. */
   private qorToken?: TokenListEntry;
   private readonly balanceRequests = new Map<string, ReturnType<typeof fetchERC20TokenData>>();
 

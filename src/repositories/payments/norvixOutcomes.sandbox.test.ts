@@ -130,6 +130,7 @@ describe.each(faults)('%s', (_, begin, options) => {
     'does not cause a false message about a %s',
     async (_kind, contract, name, press) => {
       const transaction = await start();
+      // This gives alice a refund, which she can collect a day later.
       const unstaked = { from: 'alice', receiver: 'alice', unstake_nvx_quantity: '1.0000 NVX' };
       await control.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', unstaked, 'alice');
       // The wallet remembers what it has sent in other tests, so no two tests may have the same time.

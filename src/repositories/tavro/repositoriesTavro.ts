@@ -71,8 +71,8 @@ export class RepositoriesTavro extends KeyWalletRepositories<TavroWallet> implem
    */
   override async initWalletWithSelectedUser(args: SelectedUser) {
     const { keys = [], ...user } = await super.initWalletWithSelectedUser(args);
-    // The path is saved only now, because a user who declines the request for the phrase keeps the open
-    // wallet and its path.
+    // The path is saved only now. If the user had refused to unlock the phrase, the open wallet and its path
+    // would have stayed.
     if (args.path) saveDerivationPath(args.path);
     const { address } = this;
     const addresses = [...address.getAllAddressesXSync(), ...address.getAllAddressesPSync()];

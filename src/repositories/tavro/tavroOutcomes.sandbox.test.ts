@@ -112,8 +112,8 @@ const faults: [fault: string, begin: (chain: string) => Promise<unknown>][] = [
   ['a request that is delivered twice', () => control.fault('tavro/node', { twice: true })],
   ['a response that is lost', (chain) => world('submitFaults', chain, 'responseLost')],
   ['a node that lags', (chain) => world('lag', chain, 1)],
-  ['a transaction that is dropped', (chain) => world('drop', chain, true)],
-  ['a transaction that is forgotten', (chain) => world('drop', chain)],
+  ['a transaction that the node reports as dropped', (chain) => world('drop', chain, true)],
+  ['a transaction that the node forgets', (chain) => world('drop', chain)],
 ];
 
 describe.each(faults)('%s', (_, begin) => {
@@ -133,7 +133,8 @@ describe.each(faults)('%s', (_, begin) => {
     };
     await expectTrueOutcomes({ press, countExecuted }, endFault);
     expect(await since()).toHaveLength(kind.startsWith('a move') ? 2 : 1);
-    expect(await world('waiting')).toBe('0');
+    const amountBetweenChains = await world('waiting');
+    expect(amountBetweenChains).toBe('0');
   });
 });
 
