@@ -11,10 +11,10 @@ const { chosenSettings } = require('./scripts/settings');
 // Adds to app.json what depends on the settings of the build.
 
 /** @throws if Expo's template has changed, because the build would then contain the unused packages */
-const replaceIn = (call, replacement) => (config) => {
+const replaceIn = (pattern, replacement) => (config) => {
   const { contents } = config.modResults;
-  if (!call.test(contents)) throw new Error(`The native project lacks ${call}`);
-  config.modResults.contents = contents.replace(call, replacement);
+  if (!pattern.test(contents)) throw new Error(`The native project lacks ${pattern}`);
+  config.modResults.contents = contents.replace(pattern, replacement);
   return config;
 };
 

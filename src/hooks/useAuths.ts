@@ -106,6 +106,7 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
           : logIn({ user, pin }, setRowLoading, screen);
       const needsPin = target === 'android' && appService.wallet.isPvtKeyRequiredForInit;
       if (!needsPin) return open();
+      // `Main` begins with the PIN screen.
       navigation.navigate(isSwitch ? EScreens.PinCode : EScreens.Main, { onEnterSuccess: open });
     },
   );

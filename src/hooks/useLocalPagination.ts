@@ -44,6 +44,7 @@ function nextPaging<Item>(paging: Paging<Item>, source: Source<Item>): Paging<It
   if (startsAgain) return { source, pages: 1 };
   if (isRefreshed) return { source, pages };
   if (source.refreshStatus === old.refreshStatus) return paging;
+  // The old list stays while the refresh is running, and if it fails.
   return { source: { ...old, refreshStatus: source.refreshStatus }, pages };
 }
 

@@ -45,6 +45,7 @@ class AccountInfoService {
   async getAccountInfo(actor: string): Promise<AccountInfo | undefined> {
     const key = this.keyOf(actor);
     const cached = this.cache.get(key);
+    // An account without a name and an image may have got one since, so it is loaded again.
     if (cached?.name || cached?.avatar) return { name: cached.name, avatar: cached.avatar };
     const profile = await this.repositories?.account.getAccountInfo(actor);
     if (!profile) return undefined;
