@@ -23,7 +23,7 @@ const layers = [
   'src/navigation',
 ];
 
-/** The app must not import these folders, which may import all of it. */
+/** The app must not import these folders. They may import the whole app. */
 const tools = ['sandbox', 'e2e', 'phone', 'kit', 'scripts'];
 
 /** Only `src/platform` may import these packages, which access keys, files or sensors. */
@@ -48,8 +48,8 @@ const devicePackages = [
 ];
 
 /**
- * Only these may import React Native's `Text`. All others need the font and colour of
- * `@/components/UI/Text`, which `src/platform` is too low to import.
+ * Only these may import React Native's `Text`. All other files use `@/components/UI/Text`, which has the
+ * wallet's font and colour. `src/platform` cannot import that, because it is a lower layer.
  */
 const nativeTextUsers = ['src/components/UI/Text.tsx', 'src/platform'];
 

@@ -79,7 +79,7 @@ test.concurrent.each([
     expect(schemes.map((list) => allMatches(list ?? '', /<string>(.*)</g))).toEqual([
       ['tolvane', 'norvix', 'norvix-dev', 'app.tolvane.wallet'],
     ]);
-    // An iPhone ends an app that requests a permission without such a description.
+    // iOS terminates an app that requests a permission without a usage description.
     expect(allMatches(info, /<key>NS(\w+)UsageDescription/g)).toEqual([
       'Camera',
       'Contacts',

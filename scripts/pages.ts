@@ -31,7 +31,7 @@ const types: Record<string, string> = {
 export const pageScript = (target: Target, settings: WalletSettings): string =>
   `globalThis.walletPage = ${JSON.stringify({ target, settings })};\n`;
 
-/** Adds a policy to index.html that allows only the build's own scripts, and requests to the hosts of its settings. */
+/** Adds a policy to index.html that allows only its own scripts, and requests to the hosts of the settings. */
 export function pageWithPolicy(
   html: string,
   settings: WalletSettings,

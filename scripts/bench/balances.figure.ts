@@ -1,7 +1,7 @@
 import type { Figure } from '../bench';
 import { LATENCY_MS, measureOpenings } from './openWallet';
 
-/** The first loads a document with the services' URLs, and the second asks all services in parallel. */
+/** One round trip loads a document with the services' URLs, and one asks all services in parallel. */
 const MIN_ROUND_TRIPS = 2;
 
 export default async function balances(): Promise<Figure> {

@@ -7,7 +7,7 @@ import { countRoundTrips } from './countRoundTrips';
 import { medianTime } from './medianTime';
 
 const LATENCY_MS = 100;
-/** The first finds the account of the key, and the second reads the account's data. */
+/** One round trip finds the account of the key, and one reads the account's data. */
 const MIN_ROUND_TRIPS = 2;
 
 /** Reads the permissions, the balances and the last 20 transfers of a key's account. */

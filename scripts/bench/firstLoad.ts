@@ -67,7 +67,7 @@ async function measure() {
     });
     apps.push({ page, isOpen, loads: [] as FirstLoad[] });
   }
-  // The two apps take turns, so that other load on the machine affects both alike.
+  // The two apps alternate, so that other load on the machine affects both alike.
   for (let run = 0; run < 9; run++) {
     for (const { page, isOpen, loads } of apps)
       loads.push(await open(browser, page.origin, isOpen));

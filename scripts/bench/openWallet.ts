@@ -76,7 +76,7 @@ async function open(page: Page, control: SandboxControl): Promise<Opening> {
   return { ...times, roundTrips: countRoundTrips(needed) };
 }
 
-/** Opens the wallet of a user who is signed in on this phone. */
+/** Opens the app of a user who is already signed in, and waits for the PIN screen. */
 export async function openPhone(browser: Browser, sandbox: Sandbox, seed?: Seed) {
   const settings = withOwnHosts(sandbox.settings);
   const server = await servePages({ target: 'android', settings, app: await browserBundle() });
@@ -95,7 +95,7 @@ async function measure() {
   await page.addInitScript(`globalThis.opening = (${unlockAtOnce})(${untilRendered})`);
   const withoutLatency: Opening[] = [];
   const withLatency: Opening[] = [];
-  // The two kinds take turns, so that other load on the machine affects both alike.
+  // Runs with and without latency alternate, so that other load on the machine affects both alike.
   for (let run = 0; run < RUNS; run++) {
     await setLatency(control, 0);
     withoutLatency.push(await open(page, control));

@@ -9,7 +9,7 @@ import { LATENCY_MS, openPhone, setLatency } from './openWallet';
 
 const RUNS = 5;
 
-/** The first asks for the newest block, and the second for the block that the transaction refers to. */
+/** One round trip asks for the newest block, and one for the block that the transaction refers to. */
 const MIN_ROUND_TRIPS = 2;
 
 /** This is a little longer than the time for which the scanner ignores codes after it has read one. */

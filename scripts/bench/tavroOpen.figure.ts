@@ -27,7 +27,7 @@ function medians(runs: Times[]): Times {
 }
 
 export default async function tavroOpen(): Promise<Figure> {
-  // Without bundling, deriving the seed takes forty times as long, and any opening would look fast beside it.
+  // Without bundling, deriving the seed takes forty times as long, and any opening would look fast in comparison.
   const entryPoints = [path.join(__dirname, 'tavroOpenProcess.ts')];
   await build({ entryPoints, outfile: BUNDLE, bundle: true, platform: 'node' });
 
@@ -43,7 +43,7 @@ export default async function tavroOpen(): Promise<Figure> {
 
     const task = { phrase: PHRASE, addresses: settings.tavro, balance: USED_ADDRESSES };
     const runs = { open: [] as Times[], seed: [] as Times[] };
-    // The two kinds take turns, so that other load on the machine affects both alike.
+    // The two kinds of work alternate, so that other load on the machine affects both alike.
     for (let run = 0; run < RUNS; run++) {
       for (const work of ['open', 'seed'] as const)
         runs[work].push(await runInNewProcess({ ...task, work }));

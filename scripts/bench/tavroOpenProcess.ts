@@ -5,8 +5,8 @@ import { setTavroAddresses } from '@libs/tavro-client/networkParameters';
 import { mnemonicToSeedSync } from '@scure/bip39';
 import { medianTime } from './medianTime';
 
-// tavroOpen.figure.ts runs this file in a new process, because the first opening in a process is slower
-// than later ones, as in the app.
+// tavroOpen.figure.ts runs this file in a new process for each measurement. The first opening in a process
+// is slower than later ones, and in the app every opening is a first one.
 
 /** Derives the seed of a phrase, or opens its wallet. */
 export interface Task {

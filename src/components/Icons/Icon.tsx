@@ -9,7 +9,7 @@ export interface IconProps {
   /** The style of the SVG element. */
   style?: StyleProp<ViewStyle>;
   testID?: string;
-  /** Screen readers read the label aloud, and skip an icon without one as decoration. */
+  /** Screen readers read the label aloud. They skip an icon without a label. */
   accessibilityLabel?: string;
 }
 
@@ -28,7 +28,7 @@ interface DrawingProps extends IconProps {
   children?: ReactNode;
 }
 
-/** The common base of all icons: a grid of 24 units, and lines of 2 with round ends and corners. */
+/** The base of all icons. By default the drawing is 24 units wide and high, and its lines are 2 units wide. */
 export function Icon({
   size = 24,
   width = size,

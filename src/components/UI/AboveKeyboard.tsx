@@ -2,7 +2,7 @@ import { useHeaderHeight } from '@react-navigation/elements';
 import { KeyboardAvoidingView, StyleSheet, type ViewProps } from 'react-native';
 import { inBrowser } from '@/platform/target';
 
-/** Fills a screen below its header down to the on-screen keyboard. Browsers do that by themselves. */
+/** Fills the space between the header and the on-screen keyboard. Browsers resize the page by themselves. */
 export function AboveKeyboard({ style, ...props }: ViewProps) {
   return (
     <KeyboardAvoidingView

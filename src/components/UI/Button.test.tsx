@@ -7,7 +7,7 @@ import { Button } from './Button';
 const pressEnter = (on: Element = document.body, repeat = false) =>
   fireEvent.keyPress(on, { key: 'Enter', charCode: 13, repeat });
 
-test('Enter submits once for each press, from the screen that has the focus', () => {
+test('each press of Enter submits once, and only on the screen that has the focus', () => {
   const { wrapper, focus, blur } = screenForTests();
   const submit = vi.fn();
   const screenWith = (isCovered: boolean) => (

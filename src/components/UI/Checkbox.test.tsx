@@ -9,7 +9,7 @@ function Host() {
   return <Checkbox title="Remember" isChecked={isChecked} onPress={() => setChecked(!isChecked)} />;
 }
 
-test('a check box is switched by mouse, Enter and Space', async () => {
+test('a checkbox can be switched by mouse, Enter and Space', async () => {
   render(<Host />);
   const user = userEvent.setup();
   const state = () =>

@@ -12,7 +12,7 @@ interface Props {
   testID?: string;
 }
 
-/** A centred button "Copy", for the place below the copied value. */
+/** A centred "Copy" button, which belongs below the value that it copies. */
 export function CopyButton({ value, color, testID }: Props) {
   const translate = useTranslation();
   const { copyString } = useCopyString();

@@ -17,7 +17,7 @@ interface Props {
   containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** The header of a screen whose navigator shows none. */
+/** The header of a screen for which the navigator renders none. */
 export const Header = memo(function Header({ light, title, ...props }: Props) {
   const titleProps =
     typeof title === 'string' ? {} : { numberOfLines: 1, ellipsizeMode: 'middle' as const };

@@ -21,7 +21,10 @@ import { Card } from './overlay/Card';
 import { Portal } from './overlay/OverlayHost';
 import { Text } from './Text';
 
-/** Renders the toasts and confirm dialogs of `src/services/feedback`. It is rendered once, in the OverlayHost at the root. */
+/**
+ * Renders the toasts and confirm dialogs of `src/services/feedback`. The app contains this component once, in
+ * the `OverlayHost` at the root.
+ */
 export function Notifications() {
   return (
     <>
@@ -56,10 +59,9 @@ function Toasts({ placement }: { placement: EToastPlacement }) {
   const placementOf = (item: Toast) =>
     offset === 'top' ? EToastPlacement.top : (item.placement ?? EToastPlacement.bottom);
   const toastsHere = all.filter((item) => placementOf(item) === placement);
-  const lifted = placement === EToastPlacement.bottom &&
-    offset !== 'top' && { marginBottom: offset };
+  const marginBottom = placement === EToastPlacement.bottom && offset !== 'top' ? offset : 0;
   return (
-    <View style={[styles.toasts, styles[placement], lifted]} aria-live="polite">
+    <View style={[styles.toasts, styles[placement], { marginBottom }]} aria-live="polite">
       {toastsHere.map((item) => (
         <ToastItem key={item.id} {...item} placement={placement} />
       ))}

@@ -107,7 +107,7 @@ export const TextInput = memo(function TextInput({
           editable={editable}
           aria-label={accessibilityLabel}
           autoCapitalize="none"
-          // To restore a page, browsers save the content of fields with autocompletion to the disk.
+          // Browsers write the content of fields with autocompletion to the disk, to restore the page later.
           autoComplete={withPrivateView ? 'off' : 'sms-otp'}
           importantForAutofill={withPrivateView ? 'no' : undefined}
           spellCheck={withPrivateView ? false : undefined}
@@ -159,7 +159,7 @@ function Errors({ messages }: { messages: Props['errorMessages'] }) {
   );
 }
 
-/** Returns the props with which the return key submits a field of several lines instead of adding a line. */
+/** Returns props that make the return key submit a multiline field instead of adding a line. */
 const submitOnReturn = (submit: () => void) =>
   ({ submitBehavior: 'blurAndSubmit', blurOnSubmit: true, ...submitOnEnter(submit) }) as const;
 

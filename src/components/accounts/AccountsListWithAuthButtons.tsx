@@ -22,7 +22,7 @@ import { type AuthButton, AuthButtons } from './AuthButtons';
 
 interface Props {
   closeModal: () => void;
-  /** Called with false while an account is being opened, because the sheet must stay open until then. */
+  /** Called with false before an account is opened, and with true afterwards. Meanwhile the sheet must stay. */
   setModalClosable: (isClosable: boolean) => void;
 }
 

@@ -10,7 +10,7 @@ interface Props {
   testID?: string;
 }
 
-/** Estimates the width of a text in Inter's bold face, as a multiple of the font size. It is rather too high. */
+/** Returns the width of a bold text as a multiple of the font size. The estimate is a little too high. */
 function estimateWidth(text: string): number {
   let width = 0;
   for (const character of text) {

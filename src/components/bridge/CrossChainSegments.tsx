@@ -5,7 +5,7 @@ import type { ChainSegmentMap } from '@/hooks/bridge/useCrossChainSegments';
 import { appService } from '@/services/appService';
 import { NORVIX_CHAIN_NAME } from '@/types/chains';
 
-/** Returns the network's name for the key "Norvix". Every other key is a display name already. */
+/** Returns the display name for a segment's key. Only "Norvix" differs: it stands for the current network. */
 export const getChainDisplayName = (key: string): string =>
   key === NORVIX_CHAIN_NAME ? appService.constants.CURRENT_NET_DISPLAY_NAME : key;
 

@@ -14,7 +14,7 @@ import { nftCollectionInitLoadStatusSelector } from '@/store/selectors/nft';
 import { LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
-/** The content of an empty list of collections. After an error it must not claim that the user has none. */
+/** The content of an empty list of collections. After an error it must not say that the user has none. */
 export function EmptyCollections({ hasFailed }: { hasFailed: boolean }) {
   const translate = useTranslation();
   if (isRequestPending(useSelector(nftCollectionInitLoadStatusSelector))) return null;

@@ -12,7 +12,7 @@ export const isMemoTooLong = (memo: string): boolean => utf8ToBytes(memo).length
 interface Props {
   value: string;
   onChangeText: (memo: string) => void;
-  /** Set this while a payment runs or its outcome is unknown, because a changed memo would make it a new payment. */
+  /** Set this while a payment runs or its outcome is unknown: with another memo it would be a new payment. */
   isLocked: boolean;
   testID: string;
 }

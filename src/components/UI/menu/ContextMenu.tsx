@@ -26,7 +26,7 @@ interface Props {
   accessibilityLabel?: string;
 }
 
-/** A button that opens a menu: the system's on iPhones, and a rendered one elsewhere. */
+/** A button that opens a menu. On iPhones this is a menu of the system, and elsewhere a popup of the app. */
 export function ContextMenu(props: Props) {
   const { itemsList, disabled } = props;
   if (!SystemMenu) return <RenderedMenu {...props} />;

@@ -106,8 +106,8 @@ interface PortalProps {
 }
 
 /**
- * Renders its children in a layer above the page. Of the surrounding contexts only those of the screen
- * reach them: `useNavigation`, `useRoute` and `useIsFocused` refer to the screen that opened the layer.
+ * Renders its children in a layer above the page. Of the React contexts around the portal, only those of
+ * the screen are passed on, so `useNavigation`, `useRoute` and `useIsFocused` refer to that screen.
  */
 export function Portal({ children, isModal = false, isInFront = false }: PortalProps) {
   const addLayer = useContext(HostContext);

@@ -122,8 +122,9 @@ export function CollapsibleTabs({ tabs, header, minHeaderHeight = 0, ...props }:
     // If the content is scrolled beyond the header, it keeps its offset and the header collapses.
     // Otherwise the content is scrolled to match the header.
     const offset = scrollOffsets.get()[name] ?? 0;
-    if (offset > maxHeaderOffset) headerOffset.set(withTiming(maxHeaderOffset, { duration: 200 }));
-    else {
+    if (offset > maxHeaderOffset) {
+      headerOffset.set(withTiming(maxHeaderOffset, { duration: 200 }));
+    } else {
       scrollRequest.set({
         tab: name,
         to: headerOffset.get(),

@@ -10,7 +10,7 @@ export interface TabsState {
   focusedName: SharedValue<string>;
   /** Setting this value scrolls the focused tab to it. */
   targetOffset: SharedValue<number>;
-  /** Setting this value scrolls any tab. `order` must increase, so that the same movement can be requested twice. */
+  /** Setting this value scrolls any tab. `order` must increase, so that a movement can be repeated. */
   scrollRequest: SharedValue<{ tab: string; to: number; order: number }>;
   isTouched: SharedValue<boolean>;
   /** A released header collapses if it has moved up by at least this share of its way, and opens otherwise. */

@@ -1,7 +1,7 @@
 import { useEvent } from '@/hooks/useEvent';
 import { useTabsState } from './tabsContext';
 
-/** Returns functions that scroll the focused tab back to its first row, or to its start with the open header. */
+/** Returns functions that scroll the focused tab back: `toStart` also opens the header, `toFirstRow` does not. */
 export function useScrollFocusedTab() {
   const { scrollRequest, focusedName, headerOffset } = useTabsState();
   const scrollTo = (to: number) =>

@@ -4,7 +4,7 @@ import { useEffect, useImperativeHandle } from 'react';
 import { StyleSheet } from 'react-native';
 import { type VideoProps, videoInfo } from './videoProps';
 
-// The times are in seconds. The player has no setting for a minimum buffer or for resuming after a stall.
+// The times are in seconds.
 const bufferConfig = {
   preferredForwardBufferDuration: 50,
   minBufferForPlayback: 1,

@@ -16,7 +16,7 @@ export function Video({ uri, paused = true, muted = false, controls, ref, ...vid
   const onPause = useEvent(() => video.onPause?.());
   useEffect(() => {
     if (paused) element.current?.pause();
-    // The promise is also rejected by a pause before the start. A broken video has its own event.
+    // The promise is rejected if the browser refuses to play, or if the video is paused before it starts.
     else element.current?.play().catch(() => element.current?.paused && onPause());
   }, [paused, onPause]);
 
