@@ -101,7 +101,7 @@ const tabLayout = ({ children }: { children: ReactElement }) => (
   <ErrorBoundary>{children}</ErrorBoundary>
 );
 
-/** In the web build these tabs open only if one of the account's keys has been chosen. */
+/** In the web build these tabs open only after the user has typed a key or chosen a passkey. */
 const requiresKey: BottomTabNavigationOptions =
   target === 'web' ? { tabBarButton: TabBarButton } : {};
 
@@ -123,8 +123,8 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   const dispatch = useDispatch();
   const isSignedIn = useSelector((state) => Boolean(currentAuthSelector(state)));
   useEffect(() => {
-    // The wallet must not be marked as open before it is unlocked: the start pages show the tabs
-    // of an open wallet.
+    // The wallet must not be marked as open before it is unlocked, because the start pages send the
+    // user to the tabs of an open wallet.
     if (isSignedIn) dispatch(setAuthActionCreator(true));
   }, [isSignedIn, dispatch]);
 

@@ -1,4 +1,4 @@
 import type { PropsWithChildren } from 'react';
 
-/** The place for a library that connects browser wallets. No build has one yet. */
+/** The place for a library that connects the web build to a wallet in the browser. No build has one. */
 export const Web3ModalContextProvider = ({ children }: PropsWithChildren) => children;

@@ -15,7 +15,7 @@ function Row() {
   return <BaseAction title="Transfer" onPressHandler={() => dispatch(nextAction)} />;
 }
 
-test('the row of a requested action shows a spinner while the avatars load, even after the request has ended', () => {
+test("the end of a request does not reset whether the contracts' images are loading", () => {
   render(
     <MainContextProvider openSigningRequestModal={() => {}}>
       <Row />

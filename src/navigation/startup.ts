@@ -23,7 +23,7 @@ import { WALLET_TYPES } from '@/types/contractNames';
 import { rootScreens } from './rootScreens';
 import { webInitialRoute } from './webInitialRoute';
 
-/** What the user has chosen before a log-out or a switch of the network starts the app again. */
+/** The user's choices for the start that follows a log-out or a switch of the network. */
 export interface StartOptions {
   /** The account to sign in to. */
   actor?: string;
@@ -104,7 +104,7 @@ async function signOutWithoutKey({ getState, dispatch }: AppStore): Promise<void
   const auth = currentAuthSelector(getState());
   const storedKeys = auth && (await keychainAccessService.getAllKeys().catch(() => undefined));
   if (!storedKeys) return;
-  // On Tavro and EVM networks any stored key is enough: the wallet cannot be opened with a wrong one.
+  // On Tavro and EVM networks any stored key is enough, because the wallet opens only with its own key.
   const isOwnKey = (key: string) => !appService.wallet.isNorvixWallet || auth.keys?.includes(key);
   if (!storedKeys.some(isOwnKey)) await dispatch(logout());
 }
@@ -134,7 +134,8 @@ async function loadFirstData(store: AppStore, auth?: AuthRecord): Promise<void> 
   // On Tavro and EVM networks the data are loaded after the wallet has been opened.
   if (!appService.wallet.isNorvixWallet) return;
   const loads = [initState(store, Boolean(auth))];
-  if (auth && webWalletLink.hasKit && location.pathname !== '/auth') {
+  // At /auth the page is empty, and only the sheet with a site's request is used.
+  if (auth && webWalletLink.hasSignInKit && location.pathname !== '/auth') {
     loads.push(store.dispatch(reconnectSession(auth.name, false, Boolean(auth.selectedWaKey))));
   }
   if (auth) loads.push(loadPayTokens());

@@ -33,7 +33,7 @@ test.each([
   ['/signup/phrase', [NewAccount, EScreens.RecoveryPhrase]],
   ['/login', [ImportAccount, EScreens.WelcomeBack]],
   ['/accessDenied', [EScreens.AccessDenied]],
-])('%s is the URL of the page that it opens', (path, routeNames) => {
+])('%s opens its page, whose URL is the same and contains no parameters', (path, routeNames) => {
   expect(routeNamesOf(getStateFromPath(path, linking.config))).toEqual(routeNames);
   const state = routeNames.reduceRight<object | undefined>(
     (inner, name) => ({ routes: [{ name, state: inner, params: { pin: '123456' } }] }),

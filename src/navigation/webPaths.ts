@@ -80,6 +80,7 @@ export const SCREEN_PATHS: ScreenPaths = {
               [EScreens.Authorization]: '/linkedSites',
               [EScreens.Connections]: '/connections',
               [EScreens.ContactUs]: '/contactUs',
+              // The web build has no backup page. These URLs are reserved for it.
               [EScreens.BackupWallet]: {
                 path: '/backup',
                 screens: {

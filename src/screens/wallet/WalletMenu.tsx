@@ -21,6 +21,7 @@ const ICON_SIZE = 19;
 const menu = { width: 265, opacity: 1 };
 const symbol = (name: keyof typeof iOSSymbols) =>
   getIconConfig(EIconTypes.system, iOSSymbols[name]);
+// On iPhones the icon shows what a press will do, elsewhere what is the case now.
 const icons =
   target === 'ios'
     ? { explorer: symbol('safari'), show: symbol('eye'), hide: symbol('eyeSlash') }

@@ -8,8 +8,8 @@ export const isTavroTokenAvailableForSend = ({ chain }: { chain?: string }): boo
   chain === ETavroChains.X || chain === ETavroChains.C;
 
 /**
- * Returns the tokens that can be chosen for an action. `sourceChain` is the chain from which a
- * transfer between own chains starts.
+ * Returns the tokens that can be chosen for an action. In a move between the X, P and C chains,
+ * `sourceChain` is the chain from which the coins come.
  */
 export function getEligibleTokens(
   tokens: readonly WalletAsset[],

@@ -9,9 +9,9 @@ import { getEligibleTokens } from './eligibleTokens';
 
 const { send, receive, crossChainSwapSource, crossChainSwapDestination } = ETokenActionTypes;
 
-type Held = Pick<WalletAsset, 'symbol'> & Partial<WalletAsset>;
+type AssetFields = Pick<WalletAsset, 'symbol'> & Partial<WalletAsset>;
 
-const asset = (held: Held): WalletAsset => ({
+const asset = (fields: AssetFields): WalletAsset => ({
   amount: '0',
   decimals: 4,
   rank: 1,
@@ -19,7 +19,7 @@ const asset = (held: Held): WalletAsset => ({
   priceChangePercent: 0,
   currentCurrencyAmount: '0',
   totalStakingAmount: '0',
-  ...held,
+  ...fields,
 });
 
 const norvix = [

@@ -56,7 +56,7 @@ class WebWalletLink {
   private session?: LinkSession;
 
   /** Tells whether the build contains a sign-in kit. Without one no session can be restored. */
-  get hasKit(): boolean {
+  get hasSignInKit(): boolean {
     return connectWallet !== undefined;
   }
 
