@@ -22,7 +22,7 @@ export class MnemonicWallet extends TavroWallet {
     const external = new HDNode(tree.nodeAt(`${account}/0`));
     const internal = new HDNode(tree.nodeAt(`${account}/1`));
     return new MnemonicWallet({
-      // The X-Chain and the P-Chain have the same addresses, but each may have used a different number of them.
+      // The X-Chain and the P-Chain have the same addresses, but may have used a different number of them.
       external: new HDAddressList(external),
       platform: new HDAddressList(external),
       change: new HDAddressList(internal),

@@ -31,15 +31,18 @@ export abstract class KeyWalletTransactionRepository<Wallet>
   /** Returns the open wallet on its EVM chain, which for Tavro is the C-Chain. */
   protected abstract requireEvmWallet(): EvmWallet;
 
-  /** Asks for the PIN and runs the operation. Every error has a message for the user. */
-  protected guarded<Result>(method: string, operation: () => Promise<Result>): Promise<Result> {
+  /** Runs the operation after the PIN, Face ID or passcode. Every error has a message for the user. */
+  protected unlockAndRun<Result>(
+    method: string,
+    operation: () => Promise<Result>,
+  ): Promise<Result> {
     return handleErrorText(method, () =>
       requireKeychainAccess(this.getCurrentAuthKeys(), operation),
     );
   }
 
   /**
-   * Like `guarded`, but for payments. The PIN is requested inside `payOnce`, so that overlapping presses
+   * Like `unlockAndRun`, but for payments. The PIN is requested inside `payOnce`, so that overlapping presses
    * share it.
    */
   protected pay<Receipt>(
@@ -48,11 +51,11 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     sign: () => Promise<SignedPayment<Receipt>>,
     purpose?: PaymentIdentity,
   ): Promise<Receipt> {
-    const openAndSign: Sign<Receipt> = async (beforeSigning) => {
+    const unlockAndSign: Sign<Receipt> = async (beforeSigning) => {
       beforeSigning();
       return requireKeychainAccess(this.getCurrentAuthKeys(), sign);
     };
-    return handleErrorText(method, () => payOnce(identity, openAndSign, purpose));
+    return handleErrorText(method, () => payOnce(identity, unlockAndSign, purpose));
   }
 
   /**
@@ -73,8 +76,7 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     // A request with another nonce is another payment. The same request from another site is another payment
     // too, and neither site may get the receipt of the other one.
     const identity = [...parties, value, data, nonce, site];
-    // A site can call a contract several times in a row. Such calls are similar, but none repeats another
-    // one.
+    // A site can call a contract several times in a row, so its requests never hold back one another.
     const purpose = recipient ? [...parties, recipient.toLowerCase()] : identity;
     const sign = async () => {
       await check?.();
@@ -99,17 +101,20 @@ export abstract class KeyWalletTransactionRepository<Wallet>
 
   async signEth(transaction: PricedEvmTransaction): Promise<string> {
     const wallet = this.requireEvmWallet();
-    return this.guarded('signEth', async () => (await wallet.signTransaction(transaction)).raw);
+    return this.unlockAndRun(
+      'signEth',
+      async () => (await wallet.signTransaction(transaction)).raw,
+    );
   }
 
   async personalSign(message: string | Uint8Array): Promise<string> {
     const wallet = this.requireEvmWallet();
-    return this.guarded('personalSign', () => wallet.signMessage(message));
+    return this.unlockAndRun('personalSign', () => wallet.signMessage(message));
   }
 
   async signTypedData_V4(data: EvmTypedData): Promise<string> {
     const wallet = this.requireEvmWallet();
-    return this.guarded('signTypedData_V4', () => wallet.signTypedData(data));
+    return this.unlockAndRun('signTypedData_V4', () => wallet.signTypedData(data));
   }
 
   // The Norvix repositories sign for the sign-up and the identity service.

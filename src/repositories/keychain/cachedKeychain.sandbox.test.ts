@@ -36,6 +36,7 @@ test('a wallet has one record, even if its secret is stored in several formats',
   await keys.setItem(evmAddresses.alice, convertNorvixToEVMPvtKey(alice.privateKey));
   await keys.setItem(evmAddresses.bruno, convertNorvixToTavroPvtKey(bruno.privateKey));
   await keys.setItem('PUB_R1_public', 'PVT_R1_private');
+  // The addresses can be read without Face ID.
   previewPhone?.configure({ answer: 'cancel' });
   expect(await CachedKeychain.getAllAddresses()).toEqual([
     ofAlice,

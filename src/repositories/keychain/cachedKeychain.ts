@@ -33,6 +33,7 @@ async function readRecord(name: string): Promise<AddressRecord | undefined> {
 
 async function writeRecord(name: string, secret: string): Promise<void> {
   const cached = await readRecord(name);
+  // Only the record of a private key is replaced, and only by that of a phrase, which has more addresses.
   if (isOfPhrase(cached) || (cached && !isMnemonicPhrase(secret))) return;
   const { publicAddressesOf } = await import('@/services/keys/publicAddresses');
   // A key on the curve R1 exists only on Norvix, and is stored under its public key.

@@ -160,7 +160,7 @@ const faults: Record<string, Fault> = {
   'a lost response, and a look-up that lags': combine(loseResponse, lag(...lookUps)),
   'a lost response, and a node that lags': combine(loseResponse, lag()),
   'a node that lags while time passes': combine(lag(), passTime),
-  'a count that lags': lag(...counts),
+  'a transaction count that lags': lag(...counts),
   'a transaction that is dropped': (network) => control.world('evm.drop', network),
 };
 
@@ -242,6 +242,7 @@ test('a dropped payment that the user repeats is made once, even after one to an
 
   await control.world('evm.drop', 'ethereum');
   expect([await payAndMine(), await countPaid()]).toEqual(['sent', 1]);
+  // The payment to nora broadcasts the dropped one again, and is refused while that one is pending.
   expect([await payAndMine(evmAddresses.nora), await countPaid()]).toEqual(['failed', 2]);
   expect([await payAndMine(), await countPaid()]).toEqual(['paid earlier', 2]);
 
@@ -257,6 +258,7 @@ test('a new payment to the same recipient is not mistaken for an earlier one', a
   const transaction = await openEvm();
   const press = (amount: string, to?: string) => outcomeOf(transaction.sendToken(coin(amount, to)));
   expect(await press('0.1')).toBe('sent');
+  // A node that lags accepts the first payment again, so the wallet believes that it is pending.
   await lag()('ethereum');
   expect(await press('0.1', evmAddresses.nora)).toBe('failed');
   await endFault('ethereum');
@@ -281,7 +283,7 @@ test('a new payment to the same recipient is not mistaken for an earlier one', a
   expect(await press('0.5')).toBe('sent');
   await node('evm_mine');
 
-  // At a new price it can be the same payment.
+  // The user may be repeating a dropped payment at a new exchange rate, so the first press only warns.
   await control.world('evm.drop', 'ethereum');
   expect(await press('0.3')).toBe('sent');
   await expect(transaction.sendToken(coin('0.4'))).rejects.toThrow(EarlierUnconfirmedError);
@@ -375,7 +377,7 @@ test('a payment is not broadcast if its gas limit or price has become too low', 
   expect(broadcast).not.toHaveBeenCalled();
 });
 
-test('a lost token payment holds back another one to its recipient, but none to others', async () => {
+test('a lost token payment holds back another one to the same recipient, but not one to another', async () => {
   const transaction = await openEvm();
   const { nora, bruno } = evmAddresses;
   await loseResponse();

@@ -97,7 +97,7 @@ class EvmPayment implements SignedPayment<string> {
     private readonly wallet: EvmWallet,
     private readonly sender: Sender,
     private readonly transaction: TrackedTransaction,
-    /** This is present until the first broadcast, which needs no lock of its own. */
+    /** Releases the lock of `signEvmPayment`, which is held until the end of the first broadcast. */
     private releaseLock?: () => void,
   ) {
     this.replaced = sender.accepted.get(transaction.nonce);
@@ -147,8 +147,8 @@ class EvmPayment implements SignedPayment<string> {
   }
 
   /**
-   * Another transaction that was accepted with this nonce. Its bytes can be the same, if two sites request
-   * the same payment and the first site's transaction has never arrived.
+   * Another transaction that was accepted with this nonce. The objects are compared and not the hashes, which
+   * can be equal: if two sites request the same payment, and the first site's transaction has never arrived.
    */
   private get competitor(): TrackedTransaction | undefined {
     const accepted = this.sender.accepted.get(this.transaction.nonce);
@@ -164,8 +164,8 @@ class EvmPayment implements SignedPayment<string> {
     const { competitor, newerCompetitor } = this;
     const { hash, nonce } = this.transaction;
     const { node, address } = this.wallet;
-    const readReceipt = (of: string) =>
-      node.request<{ status?: string } | null>('eth_getTransactionReceipt', of);
+    const readReceipt = (txHash: string) =>
+      node.request<{ status?: string } | null>('eth_getTransactionReceipt', txHash);
     // The count is read first, so that a transaction that is mined between the requests does not look
     // replaced.
     const minedCount = await node.getTransactionCount(address, 'latest');

@@ -45,9 +45,9 @@ export class PaidEarlierError extends Error {
 }
 
 /**
- * Returns the receipt of a site's earlier payment, or throws the error. A site that repeats a request means
- * the payment whose outcome it never received. It gets that receipt once, even if the user has left the
- * request meanwhile.
+ * Handles the error of a payment that a site has requested. A site that repeats a request means the payment
+ * whose outcome it never received. If that payment has succeeded, this returns its receipt, even if the user
+ * has left the request meanwhile. Any other error is thrown again.
  */
 export function receiptForSite<Receipt>(error: unknown): Receipt {
   if (error instanceof PaidEarlierError && error.receipt) return error.receipt as Receipt;
@@ -161,7 +161,8 @@ export function payOnce<Receipt>(
     if (!isAbandoned(earlier)) {
       return earlier.running.then(() => Promise.reject(new PaidEarlierError()));
     }
-    // The earlier payment stays cancelled, since its fee may differ from the one that is confirmed now.
+    // Even if the user returns to its screen, the earlier payment stays cancelled: its fee may differ from
+    // the one that is confirmed now.
     earlier.isInFront = () => false;
     unsettled.delete(key);
   }

@@ -6,7 +6,8 @@ import { translate } from '@/translations/translate';
 /** Older tokens use a message, newer ones the error `ERC20InsufficientBalance`. */
 const EXCEEDS_BALANCE = /exceeds balance|0xe450d38c/;
 /**
- * With these errors the node has not executed the call completely. Their messages are translated elsewhere.
+ * With these errors the node has not executed the call completely. `getLocalizedError` translates their
+ * messages.
  */
 const LACKS_GAS = /insufficient funds|out of gas|intrinsic gas/i;
 

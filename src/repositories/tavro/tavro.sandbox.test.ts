@@ -41,6 +41,7 @@ vi.setConfig({ testTimeout: 120_000 });
 const { tara, theo } = tavroSeeds;
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const COIN = 1_000_000_000n;
+const GWEI = 1_000_000_000n;
 const FEE = 1_000_000n;
 const ABANDON_PHRASE = `${'abandon '.repeat(11)}about`;
 const STRANGER_ON_C = '0x00000000000000000000000000000000000000aa';
@@ -184,7 +185,7 @@ describe('opening', () => {
 });
 
 describe('a send on the X-Chain', () => {
-  test('is refused before anything is broadcast', async () => {
+  test('with invalid values is refused before anything is broadcast', async () => {
     chainName = 'tavro-test';
     const onTestNetwork = (await open(theo.secret)).addressOn('X');
     chainName = 'tavro';
@@ -195,7 +196,7 @@ describe('a send on the X-Chain', () => {
       [to.slice(0, -1) + (to.endsWith('q') ? 'p' : 'q'), COIN, 'Invalid Tavro address'],
       [addressOn('P'), COIN, 'Not an address of the X-Chain'],
       [to, 0n, 'more than zero'],
-      // The locked 15 would be enough for this.
+      // This would be possible if the 15 locked coins could be spent.
       [to, 500n * COIN - FEE + 1n, 'Insufficient funds'],
       [to, COIN, 'memo is too long', 'é'.repeat(129)],
     ];
@@ -206,7 +207,7 @@ describe('a send on the X-Chain', () => {
     expect(JSON.stringify(sent.mock.calls)).not.toContain('submitTx');
   });
 
-  test('needs the key store, and is cancelled if its screen closes before that', async () => {
+  test('needs the stored key, and like every payment is cancelled if its screen closes first', async () => {
     const { set, send, addressOn } = await open(theo.secret);
     const { transaction } = set;
     const amountBN = new BN(COIN);
@@ -221,8 +222,9 @@ describe('a send on the X-Chain', () => {
       () => transaction.exportFromCChain({ ...move, exportFeeBN: new BN(1) }),
       () => transaction.delegate(stake),
     ];
+    const isScreenInFront = () => false;
     for (const payment of payments) {
-      await expect(payFromScreen<unknown>(() => false, payment)).rejects.toThrow(
+      await expect(payFromScreen<unknown>(isScreenInFront, payment)).rejects.toThrow(
         UserCancelledError,
       );
     }
@@ -282,7 +284,7 @@ describe('a send on the X-Chain', () => {
     await expect(send(addressOn('X'), COIN)).rejects.toThrow('not up to date');
   });
 
-  test('is not reported twice when the first one was found to have succeeded', async () => {
+  test('is not reported twice after a lost one was found to have succeeded', async () => {
     const { send, addressOn } = await open(theo.secret);
     repeatFirstResponseTo('getUTXOs');
     await world('submitFaults', 'X', 'responseLost');
@@ -297,7 +299,7 @@ test('a send on the C-Chain that its recipient would revert is refused', async (
   const { set, balances } = await open(theo.secret);
   const before = await balances();
   const { evm } = getNetwork();
-  // This is PUSH1 0, DUP1, REVERT. The fee of such a payment falls back to the gas of a plain one.
+  // This is PUSH1 0, DUP1, REVERT. The gas estimate fails, so the screen uses the gas of a plain payment.
   await world('setCode', STRANGER_ON_C, '0x600080fd');
   const gasPrice = new BN(await evm.getGasPrice());
   const order = { to: STRANGER_ON_C, amountBN: new BN(COIN), gasPrice, gasLimit: 21_000 };
@@ -392,7 +394,7 @@ describe('a move', () => {
     ['C', 'X', 'P'],
     ['X', 'C', 'P'],
   ])(
-    'from %s to %s also finishes interrupted moves from there and from %s',
+    'from %s to %s also finishes earlier moves to the same chain, even one from %s',
     async (from, to, third) => {
       const before = await open(theo.secret);
       const start = await before.balances();
@@ -413,14 +415,14 @@ describe('a move', () => {
     const { set, exportCoins, balances } = await open(theo.secret);
     const { transaction } = set;
     const { importCoins, importFee } = await exportCoins('X', 'C', COIN);
-    // The size is 276 bytes and 1000 for the signature, at 25 gwei and a quarter more.
+    // The gas is 276 for the bytes and 1000 for the signature. It costs 25 gwei and a quarter more.
     expect(importFee).toBe(39_875n);
-    await world('setBaseFee', String(100n * COIN));
+    await world('setBaseFee', String(100n * GWEI));
     await expect(importCoins()).rejects.toThrow('fee has gone up');
     const moves = await transaction.findUnfinishedMoves();
-    await world('setBaseFee', String(126n * COIN));
+    await world('setBaseFee', String(126n * GWEI));
     await expect(transaction.finishMoves(moves)).rejects.toThrow('fee has gone up');
-    await world('setBaseFee', String(100n * COIN));
+    await world('setBaseFee', String(100n * GWEI));
     await transaction.finishMoves(moves);
     expect((await balances()).C).toBe((11n * COIN + 39_875n - 159_500n) * COIN);
 
@@ -436,8 +438,8 @@ describe('a move', () => {
     const { exportCoins } = await open(theo.secret);
     await exportCoins('P', 'C', COIN);
     const { importCoins } = await exportCoins('X', 'C', COIN);
-    const prices = vi.spyOn(getNetwork().C, 'getBaseFee').mockResolvedValue(new BN(100n * COIN));
-    prices.mockResolvedValueOnce(new BN(25n * COIN));
+    const prices = vi.spyOn(getNetwork().C, 'getBaseFee').mockResolvedValue(new BN(100n * GWEI));
+    prices.mockResolvedValueOnce(new BN(25n * GWEI));
     await importCoins();
     expect(prices).toHaveBeenCalledTimes(2);
     expect(await world('waiting')).toBe(String(COIN + 39_875n));
@@ -473,7 +475,7 @@ describe('a move', () => {
       }
       if (from === 'X') await wallet.send(other.addressOn('X'), amount, `round ${round}`);
       else {
-        const order = { amountBN: new BN(amount * COIN), gasPrice: new BN(30n * COIN) };
+        const order = { amountBN: new BN(amount * COIN), gasPrice: new BN(30n * GWEI) };
         await wallet.set.transaction.sendTokenCChain({
           ...order,
           to: `C-${other.addressOn('C')}`,
@@ -544,7 +546,8 @@ describe('a delegation', () => {
 
     await control.advance(22 * ONE_DAY);
     const [row] = await set.account.getTransactions('P');
-    // 320 of 720 million are left: 50 × 0.8 × 10.115 % × 21 / 365, less the validator's tenth.
+    // 400 million coins exist, and 320 million are left as rewards. So this is
+    // 50 × 320 / 400 × 10.115 % × 21 / 365, less the validator's tenth.
     expect(Number(row?.estimatedReward) / 1e9).toBeCloseTo(0.209507, 6);
     expect(row).toMatchObject({ txHash: txID, rewardTx: expect.anything() });
     expect((await balances()).P).toBe(50n * COIN + BigInt(row?.estimatedReward ?? 0));
@@ -611,6 +614,7 @@ test('the history of each chain comes newest first, page after page', async () =
   await set.tokens.getAccountAssets();
   expect(set.address.getAllAddressesXSync().length).toBeGreaterThan(64);
   const memos = (await set.account.getTransactions('X', 100)).map(({ memo = '' }) => atob(memo));
+  // Before these 35 payments tara already had a history, and "Lunch" was its newest payment.
   expect(memos).toHaveLength(35 + 10);
   expect(memos.slice(35, 37)).toEqual(['Lunch', '']);
   expect(await types('X')).toHaveLength(20);
@@ -642,7 +646,7 @@ test('the summary of a transaction recognises the wallet’s addresses', async (
   expect(getNFTsSummary(gift)).toEqual({ sent, received });
 });
 
-test('validators, prices and the wallet’s signature on the C-Chain can be read', async () => {
+test('the wallet reads validators and prices, and signs messages with its C-Chain key', async () => {
   const { set, addressOn } = await open(theo.secret);
   await world('addValidators', 2000);
   expect(await set.staking.getCurrentValidators()).toHaveLength(2008);

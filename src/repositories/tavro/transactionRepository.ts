@@ -134,7 +134,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   /** Finishes all moves with one PIN. */
   async finishMoves(unfinished: readonly UnfinishedMove[]): Promise<void> {
     const { moves } = this;
-    await this.guarded('finishMoves', async () => {
+    await this.unlockAndRun('finishMoves', async () => {
       for (const { sourceChain, destinationChain, amountBN, feeBN } of unfinished) {
         const route: Route = [toChain(sourceChain), toChain(destinationChain)];
         await moves.importWaiting(route, { amount: amountBN, fee: feeBN });
@@ -155,7 +155,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     ];
     // The destination is the P-Chain and not the validator, so all delegations count as similar payments.
     // A user who thinks that a delegation has failed may choose another validator, and must first be told
-    // of it.
+    // that the first one may have succeeded.
     return this.payWith('delegate', P, details, (signer) =>
       signer.delegate(nodeID, amountBN, start, end, rewardAddress, utxos),
     );
