@@ -10,7 +10,7 @@ const icons = files
   .flatMap((file) => Object.entries(files<Record<string, ComponentType<IconProps>>>(file)))
   .filter(([name]) => name !== 'Icon' && name !== 'TabIcon');
 
-const Sheet = ({ size, on }: { size?: number; on: 'light' | 'dark' }) => (
+const IconGrid = ({ size, on }: { size?: number; on: 'light' | 'dark' }) => (
   <View style={[styles.sheet, on === 'dark' && styles.dark]}>
     {icons.map(([name, Icon]) => (
       <View key={name} style={styles.cell}>
@@ -21,10 +21,10 @@ const Sheet = ({ size, on }: { size?: number; on: 'light' | 'dark' }) => (
   </View>
 );
 
-export const Light = () => <Sheet on="light" size={24} />;
-export const Dark = () => <Sheet on="dark" size={24} />;
-export const Large = () => <Sheet on="light" size={48} />;
-export const LargeDark = () => <Sheet on="dark" size={48} />;
+export const Light = () => <IconGrid on="light" size={24} />;
+export const Dark = () => <IconGrid on="dark" size={24} />;
+export const Large = () => <IconGrid on="light" size={48} />;
+export const LargeDark = () => <IconGrid on="dark" size={48} />;
 
 /** The icons without any props. */
 export const Plain = () => (

@@ -4,8 +4,10 @@ import type { LoggedRequest } from '../../sandbox/control';
 export function countRoundTrips(requests: LoggedRequest[]): number {
   const lengths: number[] = [];
   for (const { start } of requests) {
-    const before = requests.flatMap(({ end }, i) => (end && end <= start ? (lengths[i] ?? 0) : 0));
-    lengths.push(1 + Math.max(0, ...before));
+    const earlierLengths = requests.flatMap(({ end }, i) =>
+      end && end <= start ? (lengths[i] ?? 0) : 0,
+    );
+    lengths.push(1 + Math.max(0, ...earlierLengths));
   }
   return Math.max(0, ...lengths);
 }

@@ -87,8 +87,8 @@ async function measure() {
 
 let measured: ReturnType<typeof measure> | undefined;
 
-/** Measures the first load of the wallet and of a blank app with the same libraries, once per run. */
-export function firstLoads(): ReturnType<typeof measure> {
+/** Measures the first load of the wallet and of a blank app with the same libraries, or returns the last result. */
+export function measureFirstLoads(): ReturnType<typeof measure> {
   measured ??= measure();
   return measured;
 }

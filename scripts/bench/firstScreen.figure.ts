@@ -1,8 +1,8 @@
 import type { Figure } from '../bench';
-import { firstLoads } from './firstLoad';
+import { measureFirstLoads } from './firstLoad';
 
 export default async function firstScreen(): Promise<Figure> {
-  const { wallet, blank } = await firstLoads();
+  const { wallet, blank } = await measureFirstLoads();
   return {
     name: 'Time to the first screen, CPU slowed 4 times',
     value: wallet.milliseconds,

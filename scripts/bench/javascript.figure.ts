@@ -1,8 +1,8 @@
 import type { Figure } from '../bench';
-import { firstLoads } from './firstLoad';
+import { measureFirstLoads } from './firstLoad';
 
 export default async function javascript(): Promise<Figure> {
-  const { wallet, blank } = await firstLoads();
+  const { wallet, blank } = await measureFirstLoads();
   return {
     name: 'JavaScript before the first screen, compressed',
     value: wallet.kilobytes,

@@ -70,8 +70,8 @@ async function measure() {
 
 let measured: ReturnType<typeof measure> | undefined;
 
-/** Measures one scroll through a collection of 1,000 templates, once per run. */
-export function nftGrid(): ReturnType<typeof measure> {
+/** Measures one scroll through a collection of 1,000 templates, or returns the last result. */
+export function measureNftGrid(): ReturnType<typeof measure> {
   measured ??= measure();
   return measured;
 }

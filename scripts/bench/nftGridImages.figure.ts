@@ -1,8 +1,8 @@
 import type { Figure } from '../bench';
-import { nftGrid } from './nftGrid';
+import { measureNftGrid } from './nftGrid';
 
 export default async function nftGridImages(): Promise<Figure> {
-  const { itemCount, imagesAtStart } = await nftGrid();
+  const { itemCount, imagesAtStart } = await measureNftGrid();
   return {
     name: 'A grid of 1,000 NFTs opens with',
     value: imagesAtStart,

@@ -1,8 +1,8 @@
 import type { Figure } from '../bench';
-import { nftGrid } from './nftGrid';
+import { measureNftGrid } from './nftGrid';
 
 export default async function nftGridMemory(): Promise<Figure> {
-  const { early, late } = await nftGrid();
+  const { early, late } = await measureNftGrid();
   return {
     name: 'Heap at the end of a grid of 1,000 NFTs',
     value: late.megabytes,

@@ -1,8 +1,8 @@
 import type { Figure } from '../bench';
-import { nftGrid } from './nftGrid';
+import { measureNftGrid } from './nftGrid';
 
 export default async function nftGridScroll(): Promise<Figure> {
-  const { emptyPageRate, late } = await nftGrid();
+  const { emptyPageRate, late } = await measureNftGrid();
   return {
     name: 'A grid of 1,000 NFTs scrolls to its end',
     value: late.framesPerSecond,

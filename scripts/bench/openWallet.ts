@@ -116,7 +116,7 @@ async function measure() {
 
 let measured: ReturnType<typeof measure> | undefined;
 
-/** Measures how fast the wallet opens, with and without latency of the services, once per run. */
+/** Measures how fast the wallet opens, with and without latency of the services, or returns the last result. */
 export function measureOpenings(): ReturnType<typeof measure> {
   measured ??= measure();
   return measured;

@@ -71,7 +71,7 @@ async function measure() {
 
 let measured: ReturnType<typeof measure> | undefined;
 
-/** Returns the median of one measured value of several payments on Android, which are made once per run. */
+/** Returns the median of one measured value of several payments on Android. Later calls use the same payments. */
 export async function medianOfPayments(value: 'frames' | 'signing' | 'rest' | 'roundTrip') {
   measured ??= measure();
   return median((await measured).map((run) => run[value]));
