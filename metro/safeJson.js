@@ -3,7 +3,7 @@
 // 90 KB would freeze the wallet for seconds, and again at every start. This replacement takes linear time.
 
 // Matches a whole string, so that digits inside it do not count, or a long number. The closing quote is
-// optional: otherwise each quote of a text that is not JSON would be searched up to the end of the text.
+// optional: otherwise, in a text that is not JSON, the search would run from each quote to the end.
 const TOKEN = /"[^"\\]*(?:\\[\s\S][^"\\]*)*"?|[\d.eE+-]{16,}/g;
 /** Longer numbers are parsed as usual, since no number on a chain has so many digits. */
 const MAX_DIGITS = 100;

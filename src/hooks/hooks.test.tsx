@@ -35,7 +35,7 @@ test('a throttled function ignores calls that come too early, even after an erro
   expect(seen).toEqual(['a1', 'b!', 'b4']);
 });
 
-test('a throttled callback changes only with its values', () => {
+test('a throttled function stays the same, and uses a new callback only after a value has changed', () => {
   const seen: string[] = [];
   const { result, rerender } = renderHook(
     ({ name, value }) => useThrottledCallback(() => seen.push(name), 10, [value]),

@@ -11,8 +11,8 @@ const isComplete = (params?: Params): params is SendAssetRouteParams =>
   params?.recipient !== undefined && 'initialRoute' in params && 'chain' in params;
 
 /**
- * Tells whether the flow opens at the amount, because the recipient was scanned or is one of the user's
- * own chains.
+ * Tells whether the flow opens at the amount, because the recipient is already known: it was scanned, or
+ * the coins move to another of the user's own Tavro chains.
  */
 export const isParamsFromScanner = (params?: Params): params is SendAssetRouteParams =>
   isComplete(params) && params.initialRoute === EScreens.SelectAmount;
@@ -21,7 +21,10 @@ export const isParamsFromScanner = (params?: Params): params is SendAssetRoutePa
 export const isTavroCrossChainParams = (params?: Params): params is SendAssetRouteParams =>
   isComplete(params) && isTavroCrossChainTX(params.recipient.acc);
 
-/** Tells what kind of payment it is to send something to this recipient over this chain. */
+/**
+ * Tells whether a payment to this recipient on this chain stays on the Norvix chain, uses the bridge, or
+ * moves coins between the user's own Tavro chains.
+ */
 export function useTransactionType(chain: string, recipient: Recipient) {
   const { isNorvixWallet, isTavroWallet } = appService.wallet;
   const isNorvixChain = chain === NORVIX_CHAIN_NAME;

@@ -32,8 +32,8 @@ export interface AppContextValue
     actor?: string,
   ): Promise<void>;
   /**
-   * Starts the app again on another network, and logs in to the same wallet there, or else to `actor` or
-   * the first account, if there is one.
+   * Starts the app again on another network and logs in there: to the same wallet if it exists, otherwise
+   * to `actor`, otherwise to the first account.
    */
   switchChain(chainName: ChainName, dispatch: AppDispatch, actor?: string): Promise<void>;
   setAppState: Dispatch<SetStateAction<AppInitState>>;

@@ -6,8 +6,8 @@ import type { MainScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
 /**
- * If the account has no key, opens the page where the user can enter one: without it the browser build
- * cannot sign anything.
+ * If the web build has no key to sign with for the account, opens the page where the user can enter or
+ * choose one.
  */
 export function useAskForKey(navigation: MainScreenProps<'MainTab'>['navigation']): void {
   const lacksKey = useSelector((state) => {

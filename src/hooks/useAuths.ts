@@ -62,16 +62,16 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
   });
   useEffect(() => void loadAvailableAccounts(), [loadAvailableAccounts]);
 
-  async function switchTo(selected: SelectedUser, screen?: PinCodeNavigation) {
+  async function switchTo(selected: SelectedUser, pinScreen?: PinCodeNavigation) {
     const user = await repositories.initWalletWithSelectedUser(selected);
     await dispatch(switchAccount(user));
-    leaveScreen(screen);
+    leaveScreen(pinScreen);
   }
 
   async function logIn(
     selected: SelectedUser,
     setRowLoading?: SetRowLoading,
-    screen?: PinCodeNavigation,
+    pinScreen?: PinCodeNavigation,
   ) {
     setStatus(ERequestStatusType.pending);
     setRowLoading?.(true);
@@ -82,11 +82,11 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
       const isStillSelected = await dispatch(enterAccount(auth, loadAccountInfo));
       setStatus(ERequestStatusType.success);
       setRowLoading?.(false);
-      if (isStillSelected) (screen ?? navigation).dispatch(CommonActions.reset(onlyTabs));
+      if (isStillSelected) (pinScreen ?? navigation).dispatch(CommonActions.reset(onlyTabs));
     } catch (error) {
       setRowLoading?.(false);
       setStatus(ERequestStatusType.error);
-      leaveScreen(screen);
+      leaveScreen(pinScreen);
       if (!(error instanceof UserCancelledError)) toast.error(somethingWentWrong(error));
     }
   }
@@ -100,10 +100,10 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
       setRowLoading?: SetRowLoading,
       path?: ENVXTavroKeyDerivation,
     ): Promise<void> => {
-      const open = (screen?: PinCodeNavigation, pin?: string) =>
+      const open = (pinScreen?: PinCodeNavigation, pin?: string) =>
         isSwitch
-          ? switchTo({ user, pin, path }, screen)
-          : logIn({ user, pin }, setRowLoading, screen);
+          ? switchTo({ user, pin, path }, pinScreen)
+          : logIn({ user, pin }, setRowLoading, pinScreen);
       const needsPin = target === 'android' && appService.wallet.isPvtKeyRequiredForInit;
       if (!needsPin) return open();
       // `Main` begins with the PIN screen.

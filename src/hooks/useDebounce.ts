@@ -25,8 +25,8 @@ export function useDebounce<Argument>(
 }
 
 /**
- * Works like `useDebounce`, but returns a new function whenever one of the values changes, for
- * effects that call it.
+ * Works like `useDebounce`, but returns a new function whenever one of the `dependencies` changes, so that
+ * an effect that calls it runs again.
  */
 export function useDebounceCallback<Argument>(
   callback: (argument: Argument) => unknown,

@@ -50,7 +50,8 @@ export function usePayment({ hasNotice = false } = {}) {
   const isInFront = () => isMounted() && (navigation?.isFocused() ?? true);
 
   useEffect(() => {
-    // The PIN screen that opens during a payment does not count as leaving the payment's screen.
+    // After the user has left the screen, the same press may mean a new payment. The PIN screen that
+    // opens during a payment does not count as leaving.
     const leave = () => {
       if (!isRunning.current) markUnconfirmedPaymentsAsLeft();
     };

@@ -3,8 +3,8 @@ import { useCallback, useState } from 'react';
 import { useEvent } from './useEvent';
 
 /**
- * Runs a refresh that the user pulled for. Its indicator disappears with the screen, but the
- * refresh runs on.
+ * Runs a refresh that the user has started. Its indicator disappears when the user leaves the screen, but
+ * the refresh runs on.
  */
 export function useRefreshByUserWithAbort(refetch: () => Promise<unknown>) {
   const [isRefetchingByUser, setRefetching] = useState(false);

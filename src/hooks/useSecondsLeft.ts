@@ -5,8 +5,8 @@ import { useEvent } from './useEvent';
 const secondsUntil = (end: number) => Math.max(0, Math.ceil((end - Date.now()) / ONE_SECOND));
 
 /**
- * Returns the seconds left until `end`, in milliseconds since the epoch, and keeps them current.
- * `onEnd` runs once when the time has come.
+ * Returns the number of seconds left until `end`, and keeps it current. `end` is a time in milliseconds
+ * since the epoch. `onEnd` runs once when it has come.
  */
 export function useSecondsLeft(end: number, onEnd: () => void): number {
   const [left, setLeft] = useState(() => secondsUntil(end));

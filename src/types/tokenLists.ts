@@ -33,8 +33,8 @@ export const EContracts = {
 export type EContracts = (typeof EContracts)[keyof typeof EContracts];
 
 /**
- * The order of tokens in a wallet that have no value and the same balance, such as zero. Tokens of other
- * contracts follow.
+ * Orders a wallet's tokens by contract if they have no value and equal balances, such as zero. Tokens of
+ * other contracts follow.
  */
 export const CONTRACT_PRIORITY: Readonly<Record<string, number | undefined>> = {
   [EContracts.EOSIO]: 1,

@@ -1,6 +1,6 @@
 import type { StyleProp, ViewStyle } from 'react-native';
 import { SegmentedControlComponent } from '@/components/UI/SegmentedControlComponent';
-import { refusesBridge } from '@/hooks/bridge/refusesBridge';
+import { reportIfBridgeRefused } from '@/hooks/bridge/reportIfBridgeRefused';
 import type { ChainSegmentMap } from '@/hooks/bridge/useCrossChainSegments';
 import { appService } from '@/services/appService';
 import { NORVIX_CHAIN_NAME } from '@/types/chains';
@@ -25,7 +25,7 @@ export function CrossChainSegments({ segments, activeSegmentKey, onSegmentChange
       labels={keys.map(getChainDisplayName)}
       selectedIndex={keys.indexOf(activeSegmentKey)}
       onValueChange={(key) => {
-        if (!refusesBridge(key)) onSegmentChange(key);
+        if (!reportIfBridgeRefused(key)) onSegmentChange(key);
       }}
       disabled={!appService.wallet.isNorvixWallet}
       style={style}

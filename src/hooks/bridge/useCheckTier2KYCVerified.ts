@@ -46,7 +46,7 @@ function explainRefusal(feature: string | undefined, onClose: () => void): void 
 
 /**
  * Checks whether the user may use the bridge. The check counts as loading until it has succeeded or the
- * user has closed its dialog.
+ * user has closed its dialog, which calls `onCancel`.
  */
 export function useCheckTier2KYCVerified(onCancel: () => void) {
   const dispatch = useDispatch();
@@ -55,7 +55,7 @@ export function useCheckTier2KYCVerified(onCancel: () => void) {
   const [isCheckTier2KYCLoading, setLoading] = useState(false);
   const latestCheck = useRef(0);
 
-  /** Cancels the running check, which then opens no dialog and returns false. */
+  /** Ends the running check, which then returns false, without a dialog and without `onCancel`. */
   const cancelCheck = useEvent(() => {
     latestCheck.current += 1;
     setLoading(false);

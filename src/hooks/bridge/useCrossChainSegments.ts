@@ -9,7 +9,7 @@ import { useCheckTier2KYCVerified } from './useCheckTier2KYCVerified';
 export interface ChainSegment {
   /** The wallet's address on its own chain. */
   address?: string;
-  /** The coin on this chain, if the bridge is needed to reach it. */
+  /** The bridge's record of the coin on this chain. The wallet's own chain has none. */
   wallet?: BridgeCoinWallet;
 }
 

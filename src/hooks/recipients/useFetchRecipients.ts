@@ -16,14 +16,14 @@ import { useIsMounted } from '../useIsMounted';
 interface Search {
   recipients: Recipient[];
   isRecipientsFetching: boolean;
-  /** Says in the user's language why no account was found. */
+  /** Says in the user's language why the typed account cannot be chosen. */
   searchError?: string;
 }
 
 const emptySearch: Search = { recipients: [], isRecipientsFetching: false };
 
 /**
- * Matches what the name of an account can begin with. The chain cannot be asked for anything else.
+ * Matches what an account name can begin with. The chain cannot search for other characters.
  */
 const accountNameStart = /^[a-z1-5.]{1,12}$/;
 
@@ -46,7 +46,7 @@ export function useFetchRecipients(withLocalSuggestions = false) {
   }
 
   async function find(query: string): Promise<Omit<Search, 'isRecipientsFetching'>> {
-    // Phones turn three dots into an ellipsis.
+    // Phones turn typed dots into an ellipsis, which no account name contains.
     const name = query.replaceAll('…', '.');
     const suggestions = withLocalSuggestions ? getLocalVerifiedSuggestions(query) : [];
     const canBeName = accountNameStart.test(name);
@@ -78,8 +78,8 @@ export function useFetchRecipients(withLocalSuggestions = false) {
   });
 
   /**
-   * Passes on the recipient whose row was pressed. The row of the typed name was not checked yet, so its
-   * account is looked up on the chain first.
+   * Passes on the recipient whose row was pressed. One of the rows is the name as it was typed: whether that
+   * account exists is not known yet, so it is looked up on the chain first.
    */
   const chooseRecipient = useEvent(
     async (recipient: Recipient, onRecipient: (recipient: Recipient) => void) => {

@@ -8,7 +8,7 @@ import { retrieveRecipientData } from '@/store/recipients/operations';
 import { translate } from '@/translations/translate';
 import { NORVIX_CHAIN_NAME } from '@/types/chains';
 import type { Recipient } from '@/types/sendRoutes';
-import { refusesBridge } from '../bridge/refusesBridge';
+import { reportIfBridgeRefused } from '../bridge/reportIfBridgeRefused';
 import { useEvent } from '../useEvent';
 import { useIsMounted } from '../useIsMounted';
 import { usePermission } from '../usePermission';
@@ -29,11 +29,9 @@ export function useQRCodeScanner(
 
   const onScannerPress = useEvent(() => {
     Keyboard.dismiss();
-    if (refusesBridge(chain)) return;
-    camera.checkWithRequest(
-      () => {},
-      () => scanner.current?.open(),
-    );
+    if (reportIfBridgeRefused(chain)) return;
+    const onDenied = () => {};
+    camera.checkWithRequest(onDenied, () => scanner.current?.open());
   });
 
   /**

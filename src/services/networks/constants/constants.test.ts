@@ -16,7 +16,7 @@ const constantsOf = {
 };
 
 test.each([
-  // network, native token, its decimals, EVM chain id, saved order, list of the push profile
+  // network, native token, its decimals, EVM chain id, store key of the order of accounts, name of their list in the push profile
   ['norvix', 'NVX_eosio.token', 4, '0', 'authSequence', 'nvx-accounts'],
   ['norvix-test', 'NVX_eosio.token', 4, '0', 'authSequenceTestnet', 'nvx-testnet-accounts'],
   ['tavro', 'TAVRO_undefined_P', 9, '381931', 'authSequenceTavro', 'tavro-accounts'],

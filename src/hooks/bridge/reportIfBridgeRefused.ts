@@ -4,9 +4,10 @@ import { translate } from '@/translations/translate';
 import { NORVIX_CHAIN_NAME } from '@/types/chains';
 
 /**
- * Checks whether the user's residence rules out the bridge to this chain, and says so in a toast.
+ * Returns whether the user may not use the bridge to this chain because of their residence. If so, a toast
+ * says it.
  */
-export function refusesBridge(chain: string): boolean {
+export function reportIfBridgeRefused(chain: string): boolean {
   const { wallet } = appService;
   const isRefused = wallet.isNorvixWallet && chain !== NORVIX_CHAIN_NAME && wallet.isNYResident();
   if (isRefused) toast.error(translate('errors.NYResidentsNotAllowed'));
