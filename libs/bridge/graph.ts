@@ -100,7 +100,8 @@ export class Graph {
   }
 
   /**
-   * Returns whether there is a path that avoids the visited nodes. It adds the nodes that it visits to them.
+   * Returns whether a path leads from `node` to `end` without the visited nodes. Each node that it tries is
+   * added to `visited`.
    */
   private reaches(node: INode, end: INode, visited: Set<string>): boolean {
     return this.findLinkedNodes(node).some((next) => {

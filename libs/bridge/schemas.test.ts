@@ -102,7 +102,7 @@ describe('a deposit-address request', () => {
   });
 });
 
-it('names the wrong recipient of a withdrawal in the error', () => {
+it('accepts a withdrawal only if the user sends it to the account of the bridge', () => {
   const transfer = (from: string, to: string) =>
     signed(
       { account: 'xtokens', name: 'transfer', data: { from, to, quantity: '1.0 X', memo: '' } },

@@ -38,6 +38,7 @@ export async function searchAccount(
   try {
     const lower_bound = prefix.toLowerCase();
     const upper_bound = lower_bound.padEnd(12, 'z');
+    // This table has one scope for each account, named after the account.
     const query = { code: constants.EOSIO, table: 'userres', lower_bound, upper_bound, limit };
     return (await rpc.get_table_by_scope(query)).rows.map(({ scope }) => scope);
   } catch (error) {
@@ -62,7 +63,7 @@ export async function getGravatar({ constants, rpc }: ChainClient, account: stri
   return rows.find(({ account_name }) => account_name === account);
 }
 
-/** Returns the account that created this one. */
+/** Returns who created an account. */
 export async function getParent({ constants, hyperion, get }: ChainClient, account: string) {
   if (!constants.HISTORY_TYPES.includes('hyperion')) return null;
   if (constants.HYPERION_URL && hyperion) return hyperion.get_creator(account);
@@ -78,7 +79,7 @@ export async function getAccountLightData({ lightApi }: ChainClient, account: st
   }
 }
 
-/** Returns the accounts for which this one may sign. */
+/** Returns the accounts for which the given account may sign. */
 export function getControlledAccounts({ constants, actionsRpc }: ChainClient, account: string) {
   const { HISTORY_TYPES, HYPERION_URL } = constants;
   if (HISTORY_TYPES.includes('native')) return actionsRpc.history_get_controlled_accounts(account);

@@ -80,6 +80,7 @@ export interface DexOptions extends Filters {
 
 export interface ActionsOptions extends Filters {
   actionsPerPage?: number;
+  /** The position at which the page begins: -1 is the newest action, -2 the one before it. */
   actionSkip?: number;
   sortDirection?: string;
   dfuseCursorStack?: string[];
@@ -270,6 +271,7 @@ export async function getActions(
       return getActionsFromDex(client, account, { ...range, ...filters });
     }
     default:
+      // With a negative offset the node reads backwards.
       return getActionsFromNative(client, account, actionSkip, -limit, 'native');
   }
 }
@@ -292,6 +294,7 @@ export async function getDeferredTransaction(
 ): Promise<HistoryTransaction | Record<string, never>> {
   const { transactions } = await rpc.get_scheduled_transactions(true, id, 1);
   const row = transactions[0];
+  // If there is none, the node returns the transaction with the next id.
   const isRequested = row?.trx_id.slice(0, 6) === id.slice(0, 6);
   return row && isRequested ? historyTransformDeferredTransaction(row) : {};
 }

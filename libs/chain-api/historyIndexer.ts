@@ -71,6 +71,7 @@ export class HistoryIndexer {
       const sizeBefore = tokens.size;
       for (const token of page.tokens.filter(isObject))
         tokens.set(`${token.contract} ${token.symbol}`, token);
+      // An indexer that ignores `skip` returns the same page again and again.
       const isLast = page.tokens.length < TOKENS_PER_PAGE || tokens.size === sizeBefore;
       if (isLast) return { tokens: [...tokens.values()] };
     }

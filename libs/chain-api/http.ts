@@ -4,6 +4,7 @@ import { RpcError } from './rpcError';
 type HeaderSet = Record<string, string>;
 
 interface HttpRequest {
+  /** The whole URL. */
   path: string;
   method: string;
   body?: string;

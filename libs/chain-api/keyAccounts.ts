@@ -43,6 +43,7 @@ export async function nativeGetKeyAccounts(
     if (constants.CHAIN === 'fio' || constants.CHAIN === 'fio-test') {
       const { PublicKey } = await library();
       const parse = (text: string) => PublicKey.from(text).data.array;
+      // `getKeyAccounts` passes a key of this network with the prefix "EOS".
       return [fioKeyToActor(publicKey.replace('EOS', 'FIO'), parse)];
     }
     const { accounts } = await rpc.get_accounts_by_authorizers([], [publicKey]);
@@ -91,6 +92,7 @@ export function getKeyAccountsByType(
  * as a response.
  */
 export async function getKeyAccounts(client: ChainClient, publicKey: string): Promise<string[]> {
+  // The services know keys of the FIO network only with the prefix "EOS".
   const key = publicKey.replace(/^FIO/, 'EOS');
   for (const source of ['light', ...client.constants.HISTORY_TYPES] as const) {
     try {

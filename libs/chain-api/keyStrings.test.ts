@@ -5,7 +5,7 @@ import { fromLegacyPublicKey } from './keyStrings';
 const key = PrivateKey.generate('K1').toPublic();
 
 test.each(['EOS', 'FIO'])(
-  'a public key that begins with %s is converted like in the library',
+  'a public key that begins with %s is converted to the same string as by wharfkit',
   (prefix) => {
     expect(fromLegacyPublicKey(key.toLegacyString(prefix))).toBe(String(key));
   },

@@ -18,5 +18,5 @@ export function encodeName(name: string): string {
   return value.toString();
 }
 
-/** Returns the number that follows a name's, as the bound between two pages of a table. */
+/** Returns the number after the one that encodes the name, as a bound in a table. */
 export const keyAfter = (name: string): string => String(BigInt(encodeName(name)) + 1n);

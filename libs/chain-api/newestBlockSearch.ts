@@ -13,10 +13,10 @@ export interface ReportedBlock {
 
 /**
  * Finds the newest block of a chain, without trusting a single node. On a node that is out of sync a payment
- * would seem confirmed although no other node ever sees it. A node whose time is ahead would get a payment
- * that it can broadcast hours later. So several nodes are asked in parallel, and a block is trusted if a
- * second node or the device's clock confirms its time. The clock may be wrong, and counts only as much as one
- * node.
+ * would seem confirmed although no other node ever sees it. If a node's time is ahead, a payment would expire
+ * too late, and that node could broadcast it hours later. So several nodes are asked in parallel, and a block
+ * is trusted if a second node or the device's clock confirms its time. The clock may be wrong, and counts
+ * only as much as one node.
  */
 export class NewestBlockSearch<Block extends ReportedBlock> {
   private readonly blocks: Block[] = [];
@@ -52,7 +52,7 @@ export class NewestBlockSearch<Block extends ReportedBlock> {
 
   /**
    * Asks nodes in parallel. Resolves when the responses agree, when all nodes have responded, or some time
-   * after the first response that is enough.
+   * after `isEnough` has first returned true.
    */
   private askNodes(nodes: readonly string[], isEnough: () => boolean): Promise<void> {
     return new Promise((resolve) => {

@@ -81,11 +81,13 @@ it.each([
   ['is as late as that node', -2],
   ['is an hour fast', 60],
 ])("does not trust a node that is out of sync if the device's clock %s", async (_, minutes) => {
+  const twoMinutesInBlocks = 240;
   for (const lateNode of [1, 2, 3]) {
     forgetFailedNodes();
     await control.reset();
+    // Moving the sandbox's clock has the same effect as moving the device's clock the other way.
     await control.advance(-minutes * 60_000);
-    await control.world('norvix.lag', 'norvix', lateNode, 240);
+    await control.world('norvix.lag', 'norvix', lateNode, twoMinutesInBlocks);
     const nodes = new NodeClient(settings.norvix.norvix.nodes, { maxSecondsApart: 20 });
     const { head_block_time } = await nodes.get_info();
     const time = await control.world<number>('time');

@@ -4,7 +4,10 @@ import type { Abi } from './abi';
 // recipient in it. So the wallet contains the ABIs of all actions that it creates itself, and cannot
 // serialise others.
 
-/** The names and types of fields, in the order in which they are serialised. */
+/**
+ * The names and types of fields, in the order in which they are serialised. If a type ends in "$", the field
+ * may be absent.
+ */
 type Fields = Record<string, string>;
 
 const TOKEN_TRANSFER = { from: 'name', to: 'name', quantity: 'asset', memo: 'string' };

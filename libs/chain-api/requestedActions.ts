@@ -14,7 +14,10 @@ export class RequestedActions {
 
   constructor(private readonly rpc: NodeClient) {}
 
-  /** Returns a contract's ABI from a node. An action that is created with it must be shown with `read`. */
+  /**
+   * Returns a contract's ABI from a node, which may be false. If an action is serialised with it, the user
+   * must be shown what `read` decodes from the result.
+   */
   getAbi(account: string): Promise<Abi> {
     const cached = this.abis.get(account);
     if (cached && cached.until > Date.now()) return cached.abi;

@@ -134,7 +134,8 @@ export async function getNvxAccountRefund(
 ): Promise<RefundRow | undefined> {
   const scope = encodeName(account);
   const query = { code: constants.EOSIO, scope, table: 'refundsnvx', limit: -1 };
-  const [refund] = (await rpc.get_table_rows<StakeRow & RefundRow>(query)).rows;
+  type Row = Omit<RefundRow, 'quantity'> & { quantity: string };
+  const [refund] = (await rpc.get_table_rows<Row>(query)).rows;
   return refund && { ...refund, quantity: assetToNumber(refund.quantity) };
 }
 

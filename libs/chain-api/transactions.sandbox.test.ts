@@ -40,7 +40,7 @@ function connect(provider: SignatureProvider = alice, endpoints: Endpoints = {})
   return client;
 }
 
-/** Returns what alice has spent since the sandbox was reset, in units of 0.0001 NVX. */
+/** Resets the sandbox, and returns what alice had spent until then, in units of 0.0001 NVX. */
 async function spent(): Promise<number> {
   const units = async () => Number((await connect().getEosBalance('alice'))?.replace(/\D/g, ''));
   const now = await units();

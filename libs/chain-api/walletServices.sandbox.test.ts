@@ -114,6 +114,7 @@ it.each<[string, Fault, message: RegExp]>([
 });
 
 it('after a failure returns neutral values for fees and features, and throws for other requests', async () => {
+  // This is not a valid quote: some fields are missing, and the fee is not a string.
   await control.fault('norvix/identity/*', { body: '{"quoteId":"q","estimatedFee":1}' });
   expect(await client.getWithdrawalFee({ currency: 'USDC', network: 'erc20' })).toBeUndefined();
   await expect(client.getTokenPrices()).rejects.toThrow('Could not fetch exchange rates');

@@ -12,10 +12,8 @@ type ConstantFields = NetworkConstants & ContractConstants & CommonConstants;
 export interface Constants extends ConstantFields {}
 
 /**
- * The constants of the selected network, which the chain client reads at each call.
- *
- * A field keeps its value if the next selected network does not have it. So a client that must stay on its
- * network needs its own instance.
+ * The constants of the selected network, which the chain client reads at each call. If the user switches to a
+ * network that lacks a field, the field keeps its old value.
  */
 // biome-ignore lint/suspicious/noUnsafeDeclarationMerging: `initialize` sets the fields, and is called before any of them is read.
 export class Constants {

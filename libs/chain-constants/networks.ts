@@ -159,6 +159,7 @@ export const chainToNetworkConstantsMap = builtWhenRead<NetworkTable>({
       SUPPORTS_RENTBW: true,
       SUPPORTS_FREE_CPU: true,
     }),
+    // Unlike the URLs for the other networks, this one does not end in the network's name.
     API_URL: chainSettings().explorerApi,
   }),
 

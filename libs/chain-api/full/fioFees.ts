@@ -71,7 +71,8 @@ function feeOf({ account, name }: PlainAction, fees: FioFee[]) {
 }
 
 /**
- * Adds the fee, the account and the address to the data of FIO actions. Existing values are never replaced.
+ * Adds the fee, the account, its address and the id of the service provider (`tpid`) to the data of FIO
+ * actions. Existing values are never replaced.
  */
 export async function addFIOFeeToActions(
   client: ChainClient,

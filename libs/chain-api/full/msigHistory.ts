@@ -11,7 +11,7 @@ export interface IndexedProposal extends Row {
 }
 
 /** The last action on a proposal. */
-export interface ExecutionFacts {
+export interface LastAction {
   /** The account that executed or cancelled the proposal. It is absent while the proposal is open. */
   payer?: string;
   trx_id: string;
@@ -22,7 +22,7 @@ export interface ExecutionFacts {
 export interface IndexedMsig {
   approvals: IndexedProposal;
   transaction?: ProposedTransaction;
-  executionTransaction?: ExecutionFacts;
+  executionTransaction?: LastAction;
 }
 
 interface Delta {
@@ -32,7 +32,7 @@ interface Delta {
   };
 }
 
-const factsOf = ({ act, trx_id, timestamp }: IndexedAction): ExecutionFacts => ({
+const toLastAction = ({ act, trx_id, timestamp }: IndexedAction): LastAction => ({
   payer: (act.data.executer ?? act.data.canceler) as string | undefined,
   trx_id,
   published_at: timestamp,
@@ -64,7 +64,7 @@ export async function hyperionGetMsig(
   ]);
   const msig: IndexedMsig = { approvals };
   const action = history?.actions?.find(({ act }) => act.data.proposal_name === query.proposal);
-  if (action) msig.executionTransaction = factsOf(action);
+  if (action) msig.executionTransaction = toLastAction(action);
 
   // One block can change several proposals of a proposer.
   const transaction = changes?.deltas?.find(

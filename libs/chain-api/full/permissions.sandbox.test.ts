@@ -10,7 +10,7 @@ const active = (actor: string) => ({ actor, permission: 'active' });
 const system = (name: string, data: { account: string; [member: string]: unknown }) =>
   control.world('norvix.execute', 'norvix', 'eosio', name, data, data.account);
 
-/** Lets the other accounts sign for the first one. */
+/** Lets `actors` sign for `account`. */
 function delegate(account: string, ...actors: string[]) {
   const accounts = actors.map((actor) => ({ permission: active(actor), weight: 1 }));
   const auth = { threshold: 1, keys: [], accounts, waits: [] };
@@ -22,6 +22,7 @@ beforeEach(() => control.reset());
 it('creates settings with which the chain accepts a transaction', async () => {
   const settings = await client.generateTransactionSettings();
   const { head_block_num } = await client.rpc.get_info();
+  // The settings contain only the last 16 bits of the block's number.
   const block = head_block_num - ((head_block_num - settings.ref_block_num) & 0xffff);
   const { timestamp } = await client.rpc.get_block(block);
   expect(head_block_num - block).toBeGreaterThanOrEqual(12);
@@ -34,7 +35,8 @@ it('creates settings with which the chain accepts a transaction', async () => {
   const actions = [{ account: 'eosio.norvix', name: 'setusername', authorization, data }];
   client.api.signatureProvider = new MemorySigner([seeds.alice.privateKey]);
   expect(await client.api.transact({ ...settings, actions })).toHaveProperty('transaction_id');
-  const delayed = await client.generateTransactionSettings(60, 3, 5);
+  const delay = 5;
+  const delayed = await client.generateTransactionSettings(60, 3, delay);
   await expect(client.api.transact({ ...delayed, actions })).rejects.toThrow('cannot be delayed');
 });
 
@@ -85,6 +87,7 @@ it('lists every permission that contains one of the given keys', async () => {
     { actor: 'alice', permission: 'owner', publicKey: alice.publicKey },
     { actor: 'dana', permission: 'active', publicKey: dana.publicKey },
   ]);
+  // Keys in the legacy format are not found.
   const legacy = PublicKey.from(alice.publicKey).toLegacyString();
   expect(await client.getUsersFromKeys([legacy])).toEqual([]);
 

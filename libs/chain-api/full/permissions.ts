@@ -71,6 +71,7 @@ async function delegatesOf(
   const { permissions } = await readAccount(client, actor);
   const authority = permissions.find(({ perm_name }) => perm_name === permission)?.required_auth;
   if (!authority) return undefined;
+  // The producers together control the account "eosio".
   const isSystem = actor === 'eosio' && ['owner', 'active'].includes(permission);
   const producers = isSystem ? await getProducersLocal(client) : [];
   if (producers.length > 0) {

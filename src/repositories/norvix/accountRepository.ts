@@ -88,7 +88,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     });
   }
 
-  /** Returns the accounts from this name on, sorted by name. */
+  /** Returns the accounts from the name `text` on, sorted by name. */
   searchAccounts(text: string): Promise<AccountProfile[]> {
     return readOr([], 'Error searching accounts', async () =>
       (await this.chainClient.getNorvixAvatars(text, SEARCH_ACCOUNTS_LIMIT)).map(withCleanName),
@@ -122,7 +122,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     return actions.length > 0 ? this.transact({ actions }, auth) : undefined;
   }
 
-  /** Returns the newest actions of one name and with one token from the account's history. */
+  /** Returns the account's newest actions that have the given name and move the given token. */
   async getActionsFromHyperion(
     actor: string,
     symbol: string,
@@ -236,12 +236,13 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
 
   /** Returns whether this device can sign with the key. */
   async authenticateDevice(auth: AuthRecord, selectedWaKey: WaKeyRecord): Promise<boolean> {
+    const keepSelectedKey = true;
     const { signer, signatures, resolvedTransaction } = await this.transact(
       { actions: [createProofAction(auth)] },
       { ...auth, selectedWaKey },
       { broadcast: false },
-      true,
-      true,
+      undefined,
+      keepSelectedKey,
     );
     return Boolean(signer && signatures && resolvedTransaction);
   }

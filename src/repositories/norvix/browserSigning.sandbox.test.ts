@@ -51,7 +51,8 @@ test('pays with a phrase that is kept in memory only, until the user logs out', 
   await pay();
   expect(await balance()).toBeCloseTo(before - 10, 4);
   expect(await keychainAccessService.hasItem(publicKey)).toBe(true);
-  expect(JSON.stringify({ ...localStorage, ...sessionStorage })).not.toContain('skill');
+  const [, secondWord] = phrase.split(' ');
+  expect(JSON.stringify({ ...localStorage, ...sessionStorage })).not.toContain(secondWord);
 
   await keychainAccessService.forgetKeysInMemory();
   await expect(pay()).rejects.toThrow('No private key was found');
@@ -111,11 +112,11 @@ test('pays with a key of the device after the user has confirmed it', async () =
   vi.stubGlobal('navigator', { ...navigator, credentials: { get } });
 
   const key = { ...selectedWaKey.key, rpid: site };
-  const deviceKey = { fullKey, key, isEcc: true, credential_id: 'q80' };
+  const id = Uint8Array.of(0xab, 0xcd);
+  const deviceKey = { fullKey, key, isEcc: true, credential_id: base64urlnopad.encode(id) };
   const before = await balance();
   await pay({ ...auth, selectedWaKey: deviceKey });
   expect(await balance()).toBeCloseTo(before - 10, 4);
-  const id = Uint8Array.of(0xab, 0xcd);
   expect(get.mock.lastCall).toMatchObject([
     { publicKey: { rpId: site, allowCredentials: [{ id }] } },
   ]);
@@ -130,19 +131,20 @@ test('broadcasts nothing if the selected key cannot sign in the browser', async 
   const nothingSelected = { actor: 'alice', permission: 'active' };
   await expect(pay(nothingSelected)).rejects.toThrow(/^You must have at least one key selected/);
 
-  // The chain counts the signatures of an Ethereum key, so the account is read again first.
+  // A signature of an Ethereum key must contain the number of its earlier signatures (`nonce`), so the account
+  // is read again first.
   const ethereumKey = { ...selectedWaKey, fullKey: '0x12', isEcc: false, isEth: true };
   const update = vi.fn((account: AuthRecord) => account);
   setAccountUpdate(update);
   let current: AuthRecord = { ...auth, selectedWaKey: ethereumKey };
-  const updated = vi.fn((account: AuthRecord) => {
+  const dispatch = vi.fn((account: AuthRecord) => {
     current = { ...account, selectedWaKey: { ...ethereumKey, nonce: 3 } };
   });
   set.setStoreToAllRepositories({
     getState: () => ({ account: { currentAuth: current } }),
-    dispatch: updated,
+    dispatch,
   });
   await expect(pay(current)).rejects.toThrow(/^You must have at least one key selected/);
-  expect(updated).toHaveBeenCalledOnce();
+  expect(dispatch).toHaveBeenCalledOnce();
   expect(await balance()).toBe(before);
 });

@@ -121,8 +121,8 @@ test.each([
   const body = JSON.stringify({ account_name: 'nora', permissions });
   await control.fault('norvix/node*', { path: '/v1/chain/get_account', body });
 
-  const order = { decodedKey: passkey(5), deviceName: 'Phone', createdActor: 'nora' };
-  await expect(transaction.addAccountKey(order)).rejects.toThrow('a key that is not yours');
+  const newKey = { decodedKey: passkey(5), deviceName: 'Phone', createdActor: 'nora' };
+  await expect(transaction.addAccountKey(newKey)).rejects.toThrow('a key that is not yours');
 });
 
 test('refuses to remove the last key of a permission', () => {

@@ -77,14 +77,25 @@ test('uses the configured services if those in the document are down or blocked'
   expect(asked).toEqual(['documents', 'node5', 'node1', 'light-api', 'hyperion']);
 });
 
-const first = 'norvix/hyperion';
-const isLike = (state: object) => () => control.world('indexer.set', first, state);
+const firstIndexer = 'norvix/hyperion';
+const changeFirstIndexer = (state: object) => () =>
+  control.world('indexer.set', firstIndexer, state);
 
 test.each([
   ['the first', 'both are equal', async () => {}, 'hyperion'],
-  ['the second', 'it is faster', isLike({ blocksBehind: 0, queryTime: 90 }), 'hyperion2'],
-  ['the second', 'the first lags', isLike({ blocksBehind: 5000, queryTime: 1 }), 'hyperion2'],
-  ['the second', 'the first hangs', () => control.fault(first, { hang: true }), 'hyperion2'],
+  [
+    'the second',
+    'it is faster',
+    changeFirstIndexer({ blocksBehind: 0, queryTime: 90 }),
+    'hyperion2',
+  ],
+  [
+    'the second',
+    'the first lags',
+    changeFirstIndexer({ blocksBehind: 5000, queryTime: 1 }),
+    'hyperion2',
+  ],
+  ['the second', 'the first hangs', () => control.fault(firstIndexer, { hang: true }), 'hyperion2'],
 ] as const)('reads histories from %s indexer if %s', async (_which, _when, arrange, expected) => {
   await arrange();
   const { apiClient } = await createApiContext();

@@ -18,7 +18,7 @@ beforeAll(async () => {
 });
 beforeEach(() => control.reset());
 
-const page = { body: '<html></html>', contentType: 'text/html' };
+const webPage = { body: '<html></html>', contentType: 'text/html' };
 
 describe('balances', () => {
   test('are exact in the smallest unit from both services', async () => {
@@ -27,7 +27,7 @@ describe('balances', () => {
     expect(await set.tokens.getAccountAssets('nora')).toEqual(expected);
     await control.fault('norvix/light*', { status: 500 });
     expect(await set.tokens.getAccountAssets('nora')).toEqual(expected);
-    await control.fault('norvix/hyperion*', page);
+    await control.fault('norvix/hyperion*', webPage);
     await expect(set.tokens.getAccountAssets('nora')).rejects.toThrow('cannot be read');
   });
 
@@ -77,7 +77,7 @@ describe('staking', () => {
       const reads = [staking.getNvxAccountRefund('alice'), staking.getDelegator('alice')];
       expect((await Promise.all(reads)).map(responseIsError)).toEqual(hasFailed);
     }
-    await control.fault('explorer-api/*', page);
+    await control.fault('explorer-api/*', webPage);
     expect([await staking.getValidators(), await staking.getAPR()]).toEqual([[], 0]);
     const unusual = [{ owner: 'oddbp', candidate_name: { en: 'Odd' }, logo: 7 }];
     await control.fault('explorer-api/*', { body: JSON.stringify(unusual) });
@@ -127,9 +127,9 @@ test('reads only the deposit addresses of the account, and creates one with its 
 });
 
 describe('the market', () => {
-  const day = { interval: '30', symbol: 'NVX_XUSDC', limit: 1000 };
+  const query = { interval: '30', symbol: 'NVX_XUSDC', limit: 1000 };
   const hours = (count: number) => new Date(Date.now() + count * 3_600_000).toISOString();
-  const chart = () => set.charts.fetchCharts({ ...day, from: hours(-24), to: hours(0) });
+  const chart = () => set.charts.fetchCharts({ ...query, from: hours(-24), to: hours(0) });
 
   test('returns tokens with their prices, pairs and charts', async () => {
     expect(await set.tokens.fetchAllTokens()).toContainEqual(
@@ -176,7 +176,7 @@ describe('the market', () => {
     expect((await set.markets.fetchMarkets()).data).toEqual(data);
   });
 
-  test.each([page, { status: 500 }, { body: '{"sync":1}', contentType: 'application/json' }])(
+  test.each([webPage, { status: 500 }, { body: '{"sync":1}', contentType: 'application/json' }])(
     'is empty after %j',
     async (fault) => {
       await control.fault('*', fault);
@@ -240,7 +240,7 @@ describe('NFTs', () => {
 
   test('are never an empty list if the service has failed', async () => {
     const { nft } = set;
-    await control.fault('norvix/atomic/*', page);
+    await control.fault('norvix/atomic/*', webPage);
     await expect(nft.getCollections('alice')).rejects.toThrow();
     await expect(nft.getCollectionTemplates('harbourlight', ['1'], 1, 100)).rejects.toThrow();
     await expect(nft.getNFTTemplateAssets('alice', 'harbourlight', '1')).rejects.toThrow();

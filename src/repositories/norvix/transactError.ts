@@ -20,6 +20,7 @@ export function handleTransactError(error: unknown): never {
 
 function offerStorage(details: string): void {
   const { NORVIX_RESOURCES_STORAGE_URL: shopUrl } = appService.constants;
+  const closeOnOverlayClick = true;
   confirmAlert(
     translate('titles.insufficientBlockchainStorage'),
     details,
@@ -27,6 +28,6 @@ function offerStorage(details: string): void {
       { text: translate('cancel'), style: EConfirmButtonStyle.cancel },
       { text: translate('buttons.buyMore'), onPress: () => shopUrl && openUrl(shopUrl) },
     ],
-    true,
+    closeOnOverlayClick,
   );
 }

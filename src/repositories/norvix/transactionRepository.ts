@@ -243,6 +243,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
       return norvixPayment(this.chainClient, signed, () => this.withdrawTavro(body));
     };
     const route = [auth.actor, coin.coin, wallet.network];
+    // On some networks the address of an exchange is followed by the memo of its customer.
     const [recipient] = address.toLowerCase().split('?memo=');
     // The identity does not contain the fee and the quote, which change with every visit.
     return this.pay([...route, address, amount], sign, [...route, recipient]);

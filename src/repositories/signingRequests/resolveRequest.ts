@@ -100,10 +100,15 @@ async function abisOf(actions: PackedAction[], chain: Chain): Promise<Map<string
   return new Map(await Promise.all([...new Set(actions.map(({ account }) => account))].map(abiOf)));
 }
 
-/** Returns whether a value of the type can be serialised to zero bytes. */
+/**
+ * Returns whether a value of the type can be serialised to zero bytes. For a list type it tells this about an
+ * entry of the list.
+ */
 function canBeEmpty({ ref, allFields }: ABI.ResolvedType, depth = 0): boolean {
+  // `ref` is the type for which this type is another name.
   if (!ref) return allFields?.every(({ type }) => type.isExtension) ?? false;
   if (ref.isExtension || depth > 32) return true;
+  // A list begins with its length, and an optional value with a flag.
   return !ref.isArray && !ref.isOptional && canBeEmpty(ref, depth + 1);
 }
 

@@ -102,7 +102,9 @@ async function respond({ scheme, resolved, isProven }: LinkRequest, signed: Sign
     const linkFields =
       session && (await sessionManagerService.addSession({ ...session, isProven }));
     // The library omits the block number 0, and encodes the request with its own scheme.
-    const req = request.encode(true, false, `${scheme}:`);
+    const compress = true;
+    const slashes = false;
+    const req = request.encode(compress, slashes, `${scheme}:`);
     const payload = { ...callback.payload, bn: String(signed.blockNumber), req, ...linkFields };
     if (callback.background) callbackURIWithProcessed(callback.url, payload);
   }
