@@ -10,8 +10,8 @@ const settings = globalThis.walletPage?.settings as WalletSettings;
 setChainSettings(settings);
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 
-const main = new ApiClass('norvix');
-const test = new ApiClass('norvix-test');
+const mainnet = new ApiClass('norvix');
+const testnet = new ApiClass('norvix-test');
 const keyOf = (seed: { publicKey: string }) => PublicKey.from(seed.publicKey).toLegacyString();
 
 const fail = async (...services: string[]) => {
@@ -27,46 +27,46 @@ beforeEach(() => control.reset());
 it('finds the accounts of a key as long as one source responds', async () => {
   const { norvix: accounts, publicKey } = seeds.carol;
   const key = keyOf({ publicKey });
-  expect(await main.getKeyAccounts(key)).toEqual(accounts);
-  expect(await main.getKeyAccounts(key.replace('EOS', 'FIO'))).toEqual(accounts);
+  expect(await mainnet.getKeyAccounts(key)).toEqual(accounts);
+  expect(await mainnet.getKeyAccounts(key.replace('EOS', 'FIO'))).toEqual(accounts);
   expect(await asked()).toEqual(['light-api', 'light-api']);
 
   await fail('norvix/light-api');
-  expect(await main.getKeyAccounts(key)).toEqual(accounts);
+  expect(await mainnet.getKeyAccounts(key)).toEqual(accounts);
   expect(await asked()).toEqual(['light-api', 'node1']);
 
   await fail('norvix/node*');
-  expect(await main.getKeyAccounts(key)).toEqual(accounts);
+  expect(await mainnet.getKeyAccounts(key)).toEqual(accounts);
   expect(await asked()).toEqual(['light-api', 'node1', 'node2', 'node3', 'hyperion']);
 
   await fail('norvix/hyperion');
-  expect(await main.getKeyAccounts(key)).toEqual([]);
+  expect(await mainnet.getKeyAccounts(key)).toEqual([]);
   expect(await asked()).toContain('hyperion');
 });
 
 it('finds the accounts of a key on all networks with one request', async () => {
   const accounts = ['alice'];
-  expect(await main.getKeyAccountsForAllChains(keyOf(seeds.alice))).toEqual([
+  expect(await mainnet.getKeyAccountsForAllChains(keyOf(seeds.alice))).toEqual([
     { chain: 'norvix', accounts },
     { chain: 'norvixtest', accounts },
   ]);
-  expect(await main.getKeyAccountsForAllChains(keyOf(seeds.stranger))).toEqual([]);
+  expect(await mainnet.getKeyAccountsForAllChains(keyOf(seeds.stranger))).toEqual([]);
 });
 
 it('asks no other source if the first one reports that a key has no accounts', async () => {
-  expect(await main.getKeyAccounts(keyOf(seeds.stranger))).toEqual([]);
+  expect(await mainnet.getKeyAccounts(keyOf(seeds.stranger))).toEqual([]);
   expect(await asked()).toEqual(['light-api']);
 });
 
-it('asks the light API a second time on the test network, which lists the DEX before the indexer', async () => {
+it('asks the light API again instead of the DEX history, which does not know the accounts of a key', async () => {
   await fail('norvix-test/light-api');
-  expect(await test.getKeyAccounts(keyOf(seeds.tina))).toEqual(['tina']);
+  expect(await testnet.getKeyAccounts(keyOf(seeds.tina))).toEqual(['tina']);
   expect(await asked()).toEqual(['light-api', 'light-api', 'hyperion']);
 });
 
 it('reads the same balances from the light API and from the indexer', async () => {
   const tokens = async () => {
-    const balances = await main.getAccountTokens('colin');
+    const balances = await mainnet.getAccountTokens('colin');
     return balances.map(
       ({ currency, amountText, decimals }) => `${currency} ${Number(amountText)} ${decimals}`,
     );
@@ -92,7 +92,7 @@ it.each([
 ])('keeps all digits of an amount from %s', async (service, body) => {
   await fail('norvix/light-api');
   await control.fault(service, { body });
-  expect(await main.getAccountTokens('colin')).toEqual([
+  expect(await mainnet.getAccountTokens('colin')).toEqual([
     {
       currency: 'BIG',
       amount: 12345678901.234568,
@@ -109,15 +109,18 @@ it.each([
 ])('omits only the unreadable balances of %s', async (service, list, symbol, decimals) => {
   const good = { [symbol]: 'NVX', amount: '1.5', contract: 'eosio.token', [decimals]: 4 };
   const changes = [{ amount: '-1' }, { [decimals]: null }, { [decimals]: 1e9 }, { contract: 7 }];
-  const odd = [null, ...changes.map((change, i) => ({ ...good, [symbol]: `T${i}`, ...change }))];
+  const unreadable = [
+    null,
+    ...changes.map((change, i) => ({ ...good, [symbol]: `T${i}`, ...change })),
+  ];
   const read = async (rows: unknown[]) => {
     await fail('norvix/light-api');
     await fail('norvix/hyperion');
     await control.fault(service, { body: JSON.stringify({ [list]: rows }) });
-    return readAccountTokens(main, 'colin');
+    return readAccountTokens(mainnet, 'colin');
   };
-  expect(await read([...odd, good])).toMatchObject([{ currency: 'NVX', amountText: '1.5' }]);
-  expect(await read(odd)).toBeUndefined();
+  expect(await read([...unreadable, good])).toMatchObject([{ currency: 'NVX', amountText: '1.5' }]);
+  expect(await read(unreadable)).toBeUndefined();
 });
 
 it('lists the last transfers of one token, newest first', async () => {
@@ -134,7 +137,7 @@ it('lists the last transfers of one token, newest first', async () => {
     skip: 0,
     actionFilters: [{ isActive: true, hyperionQuery }],
   };
-  const { actions } = await main.getActionsFromHyperion('alice', options);
+  const { actions } = await mainnet.getActionsFromHyperion('alice', options);
   expect(actions).toHaveLength(20);
   expect(actions[0]?.action_trace).toMatchObject({
     act: { data: { from: 'zoe', to: 'alice', amount: '15.0000', symbol: 'NVX', memo: 'Lunch' } },
@@ -142,19 +145,19 @@ it('lists the last transfers of one token, newest first', async () => {
     '@timestamp': expect.stringMatching(/^[\dT:.-]+$/),
   });
   await fail('norvix/hyperion');
-  await expect(main.getActionsFromHyperion('alice', options)).rejects.toThrow('Error');
+  await expect(mainnet.getActionsFromHyperion('alice', options)).rejects.toThrow('Error');
 });
 
 it('returns the same action from every kind of history', async () => {
-  const { actions } = await main.getActionsFromHyperion('alice', { limit: 1 });
+  const { actions } = await mainnet.getActionsFromHyperion('alice', { limit: 1 });
   const [newest] = actions;
   const id = newest?.trx_id ?? '';
   const responses = [
-    await main.getActions('alice', 'native', { actionsPerPage: 1, actionSkip: -1 }),
-    await main.getActions('alice', 'dex', { actionsPerPage: 1 }),
-    await main.getHistoryTransaction(id),
-    await main.getHyperionTransaction(id),
-    await main.getDexTransaction(id),
+    await mainnet.getActions('alice', 'native', { actionsPerPage: 1, actionSkip: -1 }),
+    await mainnet.getActions('alice', 'dex', { actionsPerPage: 1 }),
+    await mainnet.getHistoryTransaction(id),
+    await mainnet.getHyperionTransaction(id),
+    await mainnet.getDexTransaction(id),
   ];
   for (const response of responses) {
     const [action] = 'actions' in response ? response.actions : [];
@@ -164,23 +167,23 @@ it('returns the same action from every kind of history', async () => {
       action_trace: { act: { name: 'transfer', data: newest?.action_trace.act.data } },
     });
   }
-  await expect(main.getHyperionTransaction('0'.repeat(64))).rejects.toThrow('TX not found');
+  await expect(mainnet.getHyperionTransaction('0'.repeat(64))).rejects.toThrow('TX not found');
 });
 
 it("does not return the next account's row if an account has none", async () => {
-  expect(await main.getNorvixAvatar('alice')).toMatchObject({
+  expect(await mainnet.getNorvixAvatar('alice')).toMatchObject({
     acc: 'alice',
     name: 'Alice Meadows',
   });
-  expect(await main.getNvxVoter('alice')).toMatchObject({ owner: 'alice' });
-  expect(await main.getNorvixAvatar('alicf')).toBeUndefined();
-  expect(await main.getNvxVoter('alicf')).toBeUndefined();
-  expect(await main.getNorvixAvatar('not a name!')).toBeUndefined();
+  expect(await mainnet.getNvxVoter('alice')).toMatchObject({ owner: 'alice' });
+  expect(await mainnet.getNorvixAvatar('alicf')).toBeUndefined();
+  expect(await mainnet.getNvxVoter('alicf')).toBeUndefined();
+  expect(await mainnet.getNorvixAvatar('not a name!')).toBeUndefined();
 });
 
 it('knows which accounts have a verified owner', async () => {
   const isVerified = async (account: string) =>
-    (await main.rpc.isLightKYCVerified(account))[0]?.isLightKYCVerified;
+    (await mainnet.rpc.isLightKYCVerified(account))[0]?.isLightKYCVerified;
   await control.world(
     'norvix.execute',
     'norvix',
@@ -193,26 +196,26 @@ it('knows which accounts have a verified owner', async () => {
 });
 
 it('returns the profiles from a name on', async () => {
-  const found = await main.getNorvixAvatars('al', 3);
+  const found = await mainnet.getNorvixAvatars('al', 3);
   expect(found.map(({ acc }) => acc)).toEqual(['alan', 'albert', 'alexis']);
-  expect(await main.getNorvixAvatars('zzzz', 20)).toEqual([]);
-  expect(await main.getNorvixAvatars('Al!', 20)).toEqual([]);
+  expect(await mainnet.getNorvixAvatars('zzzz', 20)).toEqual([]);
+  expect(await mainnet.getNorvixAvatars('Al!', 20)).toEqual([]);
 });
 
 it('throws instead of reporting no stake if the nodes do not respond', async () => {
-  expect(await main.getNvxAccountStakes('alice')).toMatchObject([{ quantity: '4750.0000 NVX' }]);
-  expect(await main.getNvxAccountRefund('alice')).toMatchObject({ quantity: 250 });
-  expect(await main.getNvxAccountStakes('nora')).toEqual([]);
-  expect(await main.getNvxAccountRefund('nora')).toBeUndefined();
+  expect(await mainnet.getNvxAccountStakes('alice')).toMatchObject([{ quantity: '4750.0000 NVX' }]);
+  expect(await mainnet.getNvxAccountRefund('alice')).toMatchObject({ quantity: 250 });
+  expect(await mainnet.getNvxAccountStakes('nora')).toEqual([]);
+  expect(await mainnet.getNvxAccountRefund('nora')).toBeUndefined();
   await fail('norvix/node*');
-  await expect(main.getNvxAccountStakes('alice')).rejects.toThrow('Error');
-  await expect(main.getNvxAccountRefund('alice')).rejects.toThrow('Error');
-  expect(await main.getNvxTotalStakedAndApr()).toBe(0);
+  await expect(mainnet.getNvxAccountStakes('alice')).rejects.toThrow('Error');
+  await expect(mainnet.getNvxAccountRefund('alice')).rejects.toThrow('Error');
+  expect(await mainnet.getNvxTotalStakedAndApr()).toBe(0);
 });
 
 it('lists the same producers from the explorer and from the chain', async () => {
-  const explorer = await main.getProducers(1, 100);
-  const local = await main.getProducers(1, 100, true);
+  const explorer = await mainnet.getProducers(1, 100);
+  const local = await mainnet.getProducers(1, 100, true);
   if (!explorer || Array.isArray(explorer) || !Array.isArray(local))
     throw new Error('A response has the wrong format');
   const owners = (list: { owner: string }[]) => list.map(({ owner }) => owner).sort();
@@ -222,10 +225,10 @@ it('lists the same producers from the explorer and from the chain', async () => 
 
 it('returns null for the balance of a token that the account does not have, or if no node responds', async () => {
   const held = await control.world('norvix.balance', 'norvix', 'alice', 'NVX');
-  expect(await main.getTokenBalance('eosio.token', 'alice', 'NVX')).toBe(held);
-  expect(await main.getTokenBalance('eosio.token', 'alice', 'NONE')).toBeNull();
+  expect(await mainnet.getTokenBalance('eosio.token', 'alice', 'NVX')).toBe(held);
+  expect(await mainnet.getTokenBalance('eosio.token', 'alice', 'NONE')).toBeNull();
   await fail('norvix/node*');
-  expect(await main.getTokenBalance('eosio.token', 'alice', 'NVX')).toBeNull();
+  expect(await mainnet.getTokenBalance('eosio.token', 'alice', 'NVX')).toBeNull();
 });
 
 it('finds the creator of an account, the accounts that it controls, and the voters of a producer', async () => {
@@ -233,12 +236,12 @@ it('finds the creator of an account, the accounts that it controls, and the vote
   const auth = { threshold: 1, keys: [], accounts, waits: [] };
   const change = { account: 'nora', permission: 'helper', parent: 'active', auth };
   await control.world('norvix.execute', 'norvix', 'eosio', 'updateauth', change, 'nora');
-  expect(await main.getControlledAccounts('alice')).toEqual({ controlled_accounts: ['nora'] });
-  expect(await test.getControlledAccounts('alice')).toEqual({ controlled_accounts: [] });
-  expect(await main.getParent('alice')).toMatchObject({ creator: expect.any(String) });
-  expect(await main.dfuseGetKeyAccounts(keyOf(seeds.alice))).toEqual(['alice']);
+  expect(await mainnet.getControlledAccounts('alice')).toEqual({ controlled_accounts: ['nora'] });
+  expect(await testnet.getControlledAccounts('alice')).toEqual({ controlled_accounts: [] });
+  expect(await mainnet.getParent('alice')).toMatchObject({ creator: expect.any(String) });
+  expect(await mainnet.dfuseGetKeyAccounts(keyOf(seeds.alice))).toEqual(['alice']);
 
-  const voter = (await main.getVoters('bluepeak'))?.find(({ account }) => account === 'alice');
-  expect(voter?.vote).toBe(main.weightedVoteToNumber(voter?.weight ?? Number.NaN));
+  const voter = (await mainnet.getVoters('bluepeak'))?.find(({ account }) => account === 'alice');
+  expect(voter?.vote).toBe(mainnet.weightedVoteToNumber(voter?.weight ?? Number.NaN));
   expect(voter?.vote).toBeGreaterThan(0);
 });

@@ -43,6 +43,7 @@ export abstract class RepositoriesBase<Repository extends RepositoryBase> {
     for (const repository of this.repositoriesOfAccount) repository.setStore(store);
   }
 
+  /** Tavro and EVM wallets are opened here when the app starts. On Norvix there is nothing to open. */
   async postInitialize(callback: (logout?: boolean) => void, _keys?: string[]): Promise<void> {
     callback();
   }

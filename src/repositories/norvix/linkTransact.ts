@@ -8,8 +8,9 @@ import type { AuthRecord } from '@/types/accounts';
  * Sends the actions to the external wallet with which the user has logged in. It signs and broadcasts them.
  */
 export async function transact(actions: PlainAction[], auth: AuthRecord): Promise<unknown> {
+  const broadcast = true;
   try {
-    return await webWalletLink.transact(actions, true, auth.walletType);
+    return await webWalletLink.transact(actions, broadcast, auth.walletType);
   } catch (error) {
     debug.error('The linked wallet did not send the transaction', reasonOf(error));
     throw error;

@@ -48,7 +48,7 @@ export class RepositoryNorvix extends RepositoryBase {
     return this.provider;
   }
 
-  /** Throws unless the node belongs to this network. */
+  /** Returns the state of the chain. Throws if no node of this network responds. */
   getTXInfo(): Promise<ChainInfo> {
     return this.chainClient.rpc.get_info();
   }
@@ -100,12 +100,13 @@ export class RepositoryNorvix extends RepositoryBase {
   async genTxSettings(transaction: PlainTransaction, info?: ChainInfo): Promise<TxSettings> {
     const { api } = this.chainClient;
     const { actions, context_free_actions = [], context_free_data } = transaction;
+    const useLastIrreversible = true;
     const [transactionHeader, packed, packedFree, serializedContextFreeData] = await Promise.all([
       api.generateTapos(
         info ?? (await this.getTXInfo()),
         transaction,
         undefined,
-        true,
+        useLastIrreversible,
         DEFAULT_TX_EXPIRE_SECONDS,
       ),
       api.serializeActions(actions),

@@ -92,14 +92,14 @@ async function start({ norvix: [actor = ''], publicKey }: Seed) {
   return { pay, set, auth };
 }
 
-const store = ({ publicKey }: Seed, secret: string, pin = PIN) =>
+const storeSecret = ({ publicKey }: Seed, secret: string, pin = PIN) =>
   keychainAccessService.setItem(publicKey, secret, { pin });
 
 const balance = async (account = 'alice') =>
   Number(String(await control.world('norvix.balance', 'norvix', account, 'NVX')).split(' ')[0]);
 
 test('every signature needs the PIN, and no secret is logged, sent or stored in plain text', async () => {
-  await store(alice, alice.phrase);
+  await storeSecret(alice, alice.phrase);
   const { pay, set, auth } = await start(alice);
   const before = await balance();
 
@@ -151,16 +151,17 @@ test('every signature needs the PIN, and no secret is logged, sent or stored in 
   const traces = JSON.stringify([output, { ...localStorage }]);
   const key = PrivateKey.from(alice.privateKey);
   const words = alice.phrase.split(' ').slice(0, 3).join(' ');
+  // This shows that the output was recorded.
   expect(traces).toContain(alice.publicKey);
   for (const secret of [words, alice.privateKey, key.toWif(), key.data.hexString]) {
     expect(traces).not.toContain(secret);
   }
-  expect(traces).not.toMatch(/\b739165\b/);
+  expect(traces).not.toMatch(new RegExp(`\\b${PIN}\\b`));
 });
 
 test('an iPhone asks for Face ID or the passcode instead of the PIN', async () => {
   device.target = 'ios';
-  await store(alice, alice.phrase);
+  await storeSecret(alice, alice.phrase);
   const { pay } = await start(alice);
   const before = await balance();
 
@@ -178,7 +179,7 @@ test.each(['android', 'ios'] as const)(
   '%s: does not open a key for a payment if the user has left its screen',
   async (target) => {
     device.target = target;
-    await store(alice, alice.phrase);
+    await storeSecret(alice, alice.phrase);
     const { pay, set, auth } = await start(alice);
     const { transaction } = set;
     const coin = {
@@ -208,8 +209,9 @@ test.each(['android', 'ios'] as const)(
       () => transaction.claimAndRestake(auth, '5'),
       () => transaction.refundUnstaking(auth),
     ];
+    const isInFront = () => false;
     for (const payment of payments) {
-      await expect(payFromScreen(() => false, payment)).rejects.toThrow(UserCancelledError);
+      await expect(payFromScreen(isInFront, payment)).rejects.toThrow(UserCancelledError);
     }
     expect([openScreens, openKey.mock.calls]).toEqual([[], []]);
   },
@@ -219,7 +221,7 @@ test('does not ask for the PIN if the nodes belong to another network', async ()
   const { chainId } = settings.norvix['norvix-test'];
   const body = JSON.stringify({ chain_id: chainId });
   await control.fault('norvix/node*', { path: '/v1/chain/get_info', body });
-  await store(alice, alice.phrase);
+  await storeSecret(alice, alice.phrase);
   const { pay, set } = await start(alice);
 
   await expect(pay('bruno', '10.0000 NVX')).rejects.toThrow('Invalid Network');
@@ -229,7 +231,7 @@ test('does not ask for the PIN if the nodes belong to another network', async ()
 });
 
 test('makes a payment although the first node is down', async () => {
-  await store(alice, alice.phrase);
+  await storeSecret(alice, alice.phrase);
   const { pay } = await start(alice);
   const before = await balance();
   await control.fault('norvix/node1', { status: 502 });
@@ -239,7 +241,7 @@ test('makes a payment although the first node is down', async () => {
 });
 
 test('offers to buy storage if the account has none left', async () => {
-  await store(felix, felix.privateKey);
+  await storeSecret(felix, felix.privateKey);
   const { pay } = await start(felix);
   const open = vi.spyOn(window, 'open').mockReturnValue(null);
   typed.push(PIN);
@@ -257,7 +259,7 @@ test('offers to buy storage if the account has none left', async () => {
 });
 
 test('a transaction expires after 50 minutes on phones, where the PIN takes time, and after 10 in browsers', async () => {
-  await store(alice, alice.phrase);
+  await storeSecret(alice, alice.phrase);
   const { set, auth } = await start(alice);
   const info = await set.transaction.getTXInfo();
   const payment = { from: 'alice', to: 'bruno', quantity: '1.0000 NVX', memo: '' };
@@ -274,8 +276,8 @@ test('a transaction expires after 50 minutes on phones, where the PIN takes time
 });
 
 test('returns one signature for each required key in the same order, even for a key in the legacy format', async () => {
-  await store(alice, alice.phrase);
-  await store(bruno, bruno.privateKey);
+  await storeSecret(alice, alice.phrase);
+  await storeSecret(bruno, bruno.privateKey);
   const { set } = await start(alice);
   const transaction = {
     chainId: settings.norvix.norvix.chainId,
@@ -298,7 +300,7 @@ test('returns one signature for each required key in the same order, even for a 
 });
 
 test('a second signature replaces the first one on the PIN screen and cancels it', async () => {
-  await store(alice, alice.phrase);
+  await storeSecret(alice, alice.phrase);
   const { set } = await start(alice);
   // Like the real navigator, this gives new parameters to a screen that is already open.
   let screen: PinCodeRouteParams = {};
@@ -322,7 +324,7 @@ test('a second signature replaces the first one on the PIN screen and cancels it
 });
 
 test('finds the account of a key on the curve R1, and pays with the key', async () => {
-  await store(alice, alice.phrase);
+  await storeSecret(alice, alice.phrase);
   const { set, auth } = await start(alice);
   const key = PrivateKey.generate('R1');
   const pair = set.account.getPbAndPvtKeysFromKeyOrPhrase(String(key));
@@ -336,7 +338,7 @@ test('finds the account of a key on the curve R1, and pays with the key', async 
 
   expect(await set.account.getKeyAccounts(pair.publicKey)).toEqual(['alice']);
   const holder = { ...alice, ...pair };
-  await store(holder, pair.privateKey);
+  await storeSecret(holder, pair.privateKey);
   const { pay } = await start(holder);
   const before = await balance();
   typed.push(PIN);

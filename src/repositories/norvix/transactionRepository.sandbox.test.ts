@@ -70,8 +70,8 @@ test.each<[string, () => Promise<TransactResult>, account: string, transfers: un
     'bruno',
     ['eosio.stake > bruno: 250.0000 NVX'],
   ],
-])('the chain executes %s', async (_, order, account, expected) => {
-  await order();
+])('the chain executes %s', async (_, send, account, expected) => {
+  await send();
   expect(await lastTransfers(account)).toEqual(expected);
 });
 
@@ -89,10 +89,10 @@ test('votes for the validators in the transaction that changes the stake, sorted
 test.each(['bRuno', 'bruno ', 'bruno.', 'bruno!', ''])(
   'refuses the invalid recipient "%s"',
   async (to) => {
-    const order = { ...toBruno, to };
+    const transfer = { ...toBruno, to };
     const notFound = `Account with name ${to} is not found`;
-    await expect(transaction.sendToken({ asset: nvx, ...order })).rejects.toThrow(notFound);
-    await expect(transaction.sendNFTs({ assetIds, ...order })).rejects.toThrow(notFound);
+    await expect(transaction.sendToken({ asset: nvx, ...transfer })).rejects.toThrow(notFound);
+    await expect(transaction.sendNFTs({ assetIds, ...transfer })).rejects.toThrow(notFound);
     expect(await control.requests()).toEqual([]);
   },
 );
@@ -138,16 +138,24 @@ test('signs a withdrawal, which the bridge then broadcasts', async () => {
 });
 
 test('refuses colons in a withdrawal, writes small fees as decimals, and keeps the header of a proof', async () => {
-  const order = { coin: usdc, wallet: { network: 'xlm' }, auth, amount: '1.23456789', fee: '1e-7' };
+  const withdrawal = {
+    coin: usdc,
+    wallet: { network: 'xlm' },
+    auth,
+    amount: '1.23456789',
+    fee: '1e-7',
+  };
   for (const fieldWithColon of [
     { address: 'stellar:GABC' },
     { address: 'GABC?memo=7:5' },
     { address: 'GABC', wallet: { network: 'xlm:GTHIEF:0' } },
     { address: 'GABC', coin: { ...usdc, coin: 'USDC:xlm:GTHIEF:0' } },
   ]) {
-    await expect(transaction.withdraw({ ...order, ...fieldWithColon })).rejects.toThrow('colon');
+    await expect(transaction.withdraw({ ...withdrawal, ...fieldWithColon })).rejects.toThrow(
+      'colon',
+    );
   }
-  const result = await transaction.withdraw({ ...order, address: 'GABC?memo=7' });
+  const result = await transaction.withdraw({ ...withdrawal, address: 'GABC?memo=7' });
   expect(result.transactionHeader?.actions).toMatchObject([
     { data: { quantity: '1.234567 XUSDC', memo: 'USDC:xlm:GABC?memo=7:0.0000001' } },
   ]);

@@ -49,7 +49,7 @@ export async function resolveRequest(
   const [abis, header] = await Promise.all([
     abisOf(request.getRawActions().map(toPackedAction), chain),
     request.requiresTapos()
-      ? chain.generateTapos({}, TRANSACT_EXPIRE_SECONDS, undefined, TRANSACT_BLOCKS_BEHIND, false)
+      ? chain.generateTapos({}, TRANSACT_EXPIRE_SECONDS, undefined, TRANSACT_BLOCKS_BEHIND)
       : {},
   ]);
   const resolved = request.resolve(abis, signer, header);
