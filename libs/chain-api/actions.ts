@@ -32,7 +32,7 @@ export interface DexQuery {
 }
 
 /**
- * A filter for all kinds of histories. The first function returns a search term, and the others change the
+ * A filter for all kinds of histories. `dfuseQuery` returns a search term, and the other functions change the
  * query.
  */
 export interface ActionFilter {
@@ -294,7 +294,7 @@ export async function getDeferredTransaction(
 ): Promise<HistoryTransaction | Record<string, never>> {
   const { transactions } = await rpc.get_scheduled_transactions(true, id, 1);
   const row = transactions[0];
-  // If there is none, the node returns the transaction with the next id.
+  // If no transaction has that id, the node returns the one with the next id.
   const isRequested = row?.trx_id.slice(0, 6) === id.slice(0, 6);
   return row && isRequested ? historyTransformDeferredTransaction(row) : {};
 }

@@ -16,7 +16,7 @@ export interface ChainClient {
   /** Nodes that also store the history of accounts. */
   actionsRpc: NodeClient;
   api: TransactionApi;
-  /** Decodes the actions that others request, with ABIs from the nodes. */
+  /** Decodes actions that the wallet has not created itself, with ABIs from the nodes. */
   requested: RequestedActions;
   /** The history indexer, which some networks do not have. */
   hyperion?: HistoryIndexer;

@@ -111,7 +111,7 @@ const DUPLICATE_TRANSACTION = 3040008;
 const executedIds = new Set<string>();
 
 async function askNode<T>(node: string, path: string, body: unknown): Promise<T> {
-  // Nodes read JSON with any content type, and with this one browsers send no preflight request.
+  // Nodes read JSON with any content type, and for plain text browsers send no preflight request.
   const headers = { 'Content-Type': 'text/plain' };
   const response = await request(node + path, {
     method: 'POST',

@@ -2,7 +2,7 @@ import type { Abi } from './abi';
 
 // An ABI describes how a contract reads the data of its actions. A malicious node could swap the memo and the
 // recipient in it. So the wallet contains the ABIs of all actions that it creates itself, and cannot
-// serialise others.
+// serialise other actions.
 
 /**
  * The names and types of fields, in the order in which they are serialised. If a type ends in "$", the field
@@ -107,8 +107,8 @@ export const isKnownAction = ({ account, name }: ActionName): boolean =>
   `${account}::${name}` in ACTIONS;
 
 /**
- * Returns an ABI for one action, if the wallet has one. A "transfer" of any other contract is taken for that
- * of a token, because anybody can create a token and all tokens have the same action.
+ * Returns an ABI for one action, if the wallet has one. The action "transfer" of any other contract is taken
+ * for a token transfer, because anybody can create a token and all tokens have the same action.
  */
 export function ownAbi({ account, name }: ActionName): Abi | undefined {
   const fields =

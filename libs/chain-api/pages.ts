@@ -2,8 +2,8 @@ import type { NodeClient, TableQuery } from './nodeClient';
 
 interface Paging<Row> {
   /**
-   * Returns the lower bound of the next page, computed from the last row of this one. By default it is the
-   * node's `next_key`.
+   * Returns the lower bound of the next page, computed from the last row of the current page. By default it is
+   * the node's `next_key`.
    */
   boundAfter?(last: Row): string;
   /** If this function is given, the earlier pages are returned after a failure. */

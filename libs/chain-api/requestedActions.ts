@@ -6,8 +6,9 @@ import type { PackedAction, PlainAction } from './transactions';
 const CACHE_LIFE_MS = 60_000;
 
 /**
- * Decodes actions that others ask the wallet to sign. They can call any contract, whose ABI only a node
- * knows. Nothing else requests ABIs from nodes, and this class serialises nothing with them.
+ * Decodes actions that the wallet has not created itself, such as those that a site asks it to sign. They can
+ * call any contract, whose ABI only a node knows. Nothing else requests ABIs from nodes, and this class
+ * serialises nothing with them.
  */
 export class RequestedActions {
   private readonly abis = new Map<string, { abi: Promise<Abi>; until: number }>();

@@ -188,7 +188,7 @@ export class TransactionApi {
     return this.signatureProvider;
   }
 
-  /** Requests the data that `transact` will need for such actions. */
+  /** Requests the signing data before `transact` needs them for actions with these names and signers. */
   prefetchSigningData(actions: ActionHead[], options: TransactOptions): void {
     this.prefetched.start(...this.signingDataOf({ actions }, options));
   }

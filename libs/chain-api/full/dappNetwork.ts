@@ -59,8 +59,8 @@ export const getDappUnstakes = (client: ChainClient, scope: string) =>
   stakingRows(client, 'refunds', scope);
 
 /**
- * Returns an account's rows from a table that contains those of all accounts, so that every page is read. If
- * a page fails, the rows of the earlier pages are returned.
+ * Returns an account's rows. The table contains the rows of all accounts, so every page is read. If a page
+ * fails, the rows of the earlier pages are returned.
  */
 async function hodlRows({ rpc }: ChainClient, table: string, account: string, lower_bound = '') {
   const rows = await readPages<Row & { id: number | string }>(

@@ -55,7 +55,7 @@ export const getFIOAddressByName = (client: ChainClient, name: string) =>
 export const getFIODomainByName = (client: ChainClient, name: string) =>
   readOr(undefined, 'getFIODomainByName error', () => findByHash(client, 'domains', 4, name));
 
-/** Returns the newest domains first. The next two functions use the same order. */
+/** Returns the newest domains first, like `getAddresses` and `getFIOProducers` with their rows. */
 export const getDomains = (client: ChainClient, limit = -1, upper_bound?: string) =>
   readOr([], 'getDomains error', () =>
     addressRows(client, 'domains', { reverse: true, upper_bound, limit }),

@@ -63,7 +63,10 @@ export async function getPermissionLinks(
   return [];
 }
 
-/** Returns the permissions of other accounts that can replace this one, or undefined if it does not exist. */
+/**
+ * Returns the permissions of other accounts that can sign instead of the given permission, or undefined if the
+ * account does not have the given permission.
+ */
 async function delegatesOf(
   client: ChainClient,
   { actor, permission }: PermissionLevel,

@@ -34,7 +34,7 @@ export class NorvixLinkSessionManager {
 
   constructor(private readonly options: LinkSessionOptions) {}
 
-  /** Connects only if there is a linked site, so that the link service learns nothing of other wallets. */
+  /** Connects only if a site is linked, so that the link service learns nothing of wallets without sites. */
   connect(): void {
     this.isEnabled = true;
     if (this.stopListening || this.sessions().length === 0) return;

@@ -14,7 +14,7 @@ const CONFIRMATION_TIMEOUT_MS = 2000;
 /** Reads and creates deposit addresses on other chains. Payments to them arrive in the account. */
 export class AddressRepository extends RepositoryNorvix {
   /**
-   * Returns the account's deposit addresses. A false one would receive the user's money, so an address is
+   * Returns the account's deposit addresses. A false address would receive the user's money, so an address is
    * omitted if another node does not list it too. The app then requests the address from the bridge. If only
    * one node responds, it is trusted.
    */

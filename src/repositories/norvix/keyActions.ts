@@ -64,8 +64,9 @@ const bytesOf = (key: string): Uint8Array =>
   base58.decode(key.replace(WA_PREFIX, '')).slice(0, -CHECKSUM_LENGTH);
 
 /**
- * Throws if a permission that the actions below change contains a foreign key. The changed permission is
- * signed as a whole, with everything that a node has returned, so a malicious node could otherwise add a key.
+ * Throws if a permission that `generateActionsToAddAccountKey` changes contains a foreign key. The changed
+ * permission is signed as a whole, with everything that a node has returned, so a malicious node could
+ * otherwise add a key.
  */
 export async function requireOnlyOwnKeys(account: ChainAccount, ownKeys: string[]): Promise<void> {
   const { isAmongKeys } = await import('@libs/chain-api/antelope');
@@ -163,7 +164,7 @@ export function generateActionsToDeleteAccountKey({
   waKey: WaKeyRecord;
   authorization: Authorization;
   chainInfo?: ChainAccount;
-  /** All keys of this kind in the account, including the one to remove. */
+  /** All of the account's keys of devices and external wallets, including the one to remove. */
   allWaKeys: readonly WaKeyRecord[];
 }): PlainAction[] {
   if (!chainInfo) throw new Error('Missing account data');

@@ -84,6 +84,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return this.pay([since, ...actions], sign, [auth.actor, kind, since]);
   }
 
+  /** Calls `payOnce` for this network, with `handleTransactError` for errors of the broadcast. */
   private pay(identity: PaymentIdentity, sign: Sign<PushResult>, purpose = identity) {
     const signWithErrorHandler: Sign<PushResult> = async (beforeSigning) => {
       const { broadcast, lookUp } = await sign(beforeSigning);
