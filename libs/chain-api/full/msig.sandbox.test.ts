@@ -44,7 +44,8 @@ async function propose(proposer: Person, name: string, action = pay(proposer)) {
 }
 
 const received = () => control.world('norvix.balance', 'norvix', 'nora', 'NVX');
-const wrapped = (act: unknown) => ({ action_trace: { act } });
+/** Returns an action in the format of a history. */
+const historyAction = (act: unknown) => ({ action_trace: { act } });
 
 beforeEach(() => control.reset());
 
@@ -55,7 +56,7 @@ it('proposes, approves and executes in one transaction', async () => {
   expect(await client.getMsigProposal('alice', proposal)).toBeUndefined();
   expect(await client.hyperionGetMsig({ proposer: 'alice', proposal })).toMatchObject({
     approvals: { executed: true, provided_approvals: [active('alice')] },
-    transaction: { actions: [wrapped(pay('alice'))] },
+    transaction: { actions: [historyAction(pay('alice'))] },
     executionTransaction: {
       payer: 'alice',
       trx_id: transaction_id,
@@ -74,8 +75,9 @@ it('decodes a proposal, and executes it only after everybody has approved it', a
 
   expect(await client.getFullMsigProposal('alice', 'rent')).toEqual({
     ...(proposal.data.trx as object),
-    actions: actions.map(wrapped),
+    actions: actions.map(historyAction),
   });
+  // Old proposals are still in the first version of the table.
   const old = { proposal_name: 'old', requested_approvals: [], provided_approvals: [] };
   await control.world('eosio.put', 'norvix', 'eosio.msig', 'approvals', 'alice', [old]);
   expect(await client.getAccountsMsigProposals('alice')).toMatchObject([
@@ -112,7 +114,7 @@ it('decodes a nested proposal, and returns undefined for invalid data', async ()
   const [inner] = await wrap('alice', 'inner', pay('alice'));
   await propose('alice', 'outer', inner);
   const readable = {
-    actions: [wrapped({ name: 'propose', data: { trx: { actions: [pay('alice')] } } })],
+    actions: [historyAction({ name: 'propose', data: { trx: { actions: [pay('alice')] } } })],
   };
   expect(await client.getFullMsigProposal('alice', 'outer')).toMatchObject(readable);
   const indexed = await client.hyperionGetMsig({ proposer: 'alice', proposal: 'outer' });
@@ -130,7 +132,7 @@ it("decodes other contracts' actions with their ABIs, and throws without one", a
     return [{ account: 'eosio.wrap', name: 'exec', authorization: [], data: { trx } }];
   };
   expect(await client.parsePackedMsigActions(carrying('eosio'))).toMatchObject([
-    wrapped({ data: { trx: { actions: [{ data: { payer: 'alice', bytes: 5 } }] } } }),
+    historyAction({ data: { trx: { actions: [{ data: { payer: 'alice', bytes: 5 } }] } } }),
   ]);
   await expect(client.parsePackedMsigActions(carrying('nora'))).rejects.toThrow('has no contract');
 });
@@ -140,7 +142,7 @@ it('returns who cancelled a proposal, even if its block contains another one', a
   const [second] = await wrap('alice', 'second', pay('alice', '2.0000 NVX'));
   await send('alice', first, second);
   const indexed = () => client.hyperionGetMsig({ proposer: 'alice', proposal: 'first' });
-  expect((await indexed())?.transaction?.actions).toEqual([wrapped(pay('alice'))]);
+  expect((await indexed())?.transaction?.actions).toEqual([historyAction(pay('alice'))]);
 
   await control.advance(3_600_000);
   const data = { proposer: 'alice', proposal_name: 'first', canceler: 'bruno' };
@@ -166,6 +168,7 @@ it('lists all proposers from the table, or from dfuse with the newest first', as
     await control.world('eosio.put', 'norvix', 'eosio.msig', 'proposal', scope, rows);
   }
   await takeNewRequests();
+  // The 102 proposers are on two pages of the table.
   const proposers = await client.getAllMsigs();
   expect(proposers.map(({ scope }) => scope)).toEqual(['alice', 'bruno', ...others]);
   expect(proposers[0]?.rows).toEqual([{ key: '' }, { key: '' }]);
