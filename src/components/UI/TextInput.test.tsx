@@ -7,13 +7,13 @@ const change = vi.fn();
 const shown = (id: string) => screen.queryByTestId(`TextInput-${id}`) !== null;
 
 test.each([
-  [{ value: '' }, ''],
+  [{ value: '' }, 'none'],
   [{ value: 'a' }, 'CrossIcon'],
   [{ value: 'a', isValid: true }, 'TickIcon'],
-  [{ value: 'a', isValid: true, withScanner: true }, ''],
-])('with %o the field shows the validity icon "%s"', (props, icon) => {
+  [{ value: 'a', isValid: true, withScanner: true }, 'none'],
+])('with %o the validity icon is %s', (props, icon) => {
   render(<TextInput {...props} withValidityIcon handleInputChange={change} />);
-  expect(['CrossIcon', 'TickIcon'].filter(shown).join()).toBe(icon);
+  expect(['CrossIcon', 'TickIcon'].filter(shown).join() || 'none').toBe(icon);
 });
 
 test('a string is shown as one error, and a list as one error for each entry', () => {
@@ -22,13 +22,14 @@ test('a string is shown as one error, and a list as one error for each entry', (
   );
   const { rerender } = render(field('Too short'));
   const errors = () => screen.queryAllByRole('alert').map(({ textContent }) => textContent);
-  expect([errors(), shown('ErrorMessage')]).toEqual([['Too short'], false]);
+  const hasList = () => shown('ErrorMessage');
+  expect([errors(), hasList()]).toEqual([['Too short'], false]);
   rerender(field(['Too short', 'Taken']));
-  expect([errors(), shown('ErrorMessage')]).toEqual([['Too short', 'Taken'], true]);
+  expect([errors(), hasList()]).toEqual([['Too short', 'Taken'], true]);
   rerender(field([]));
-  expect([errors(), shown('ErrorMessage')]).toEqual([[], true]);
+  expect([errors(), hasList()]).toEqual([[], true]);
   rerender(field(''));
-  expect([errors(), shown('ErrorMessage')]).toEqual([[], false]);
+  expect([errors(), hasList()]).toEqual([[], false]);
 });
 
 test('the scanner button works only while the field can be edited', () => {

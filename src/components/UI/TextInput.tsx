@@ -77,7 +77,8 @@ export const TextInput = memo(function TextInput({
   ...fieldProps
 }: Props) {
   const field = useRef<Field>(null);
-  useInstabugPrivateView(field, !withPrivateView);
+  const skipsMasking = !withPrivateView;
+  useInstabugPrivateView(field, skipsMasking);
   const [isFocused, setFocused] = useState(false);
   const translate = useTranslation();
   const color = onLight ? Colors.black : Colors.white;
@@ -108,6 +109,7 @@ export const TextInput = memo(function TextInput({
           aria-label={accessibilityLabel}
           autoCapitalize="none"
           // Browsers write the content of fields with autocompletion to the disk, to restore the page later.
+          // "sms-otp" tells Android to suggest codes from text messages, and no names or passwords.
           autoComplete={withPrivateView ? 'off' : 'sms-otp'}
           importantForAutofill={withPrivateView ? 'no' : undefined}
           spellCheck={withPrivateView ? false : undefined}

@@ -6,10 +6,11 @@ import { Text } from './Text';
 interface Props {
   /** The end as an ISO string. */
   endtime: string;
+  /** Called when the time is up. */
   callback?: () => void;
 }
 
-/** Shows the time that is left until `endtime`. It must be rendered inside a `Text`. */
+/** Shows the time that is left until `endtime`. Render it inside a `Text`, whose style it inherits. */
 export function TimeCountdown({ endtime, callback }: Props) {
   const secondsLeft = useSecondsLeft(time(endtime).valueOf(), () => callback?.());
   return <Text style={styles.digits}>{secondsToHms(secondsLeft)}</Text>;

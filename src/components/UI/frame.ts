@@ -8,7 +8,7 @@ export interface Frame {
   height: number;
 }
 
-/** Returns the largest frame with this ratio of width to height that fits into another, in its centre. */
+/** Returns the largest frame with this ratio of width to height that fits into `outer`, centred in it. */
 export function fitInto(outer: Frame, ratio: number): Frame {
   const width = Math.min(outer.width, outer.height * ratio);
   const height = width / ratio;

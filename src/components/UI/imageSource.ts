@@ -9,6 +9,7 @@ export type ImageSource = number | { uri: string };
 
 export { defaultToken, defaultUserAvatar, emptyImage };
 
+/** Returns an image's URI or, for an image of the app on phones, its number as a string. */
 export const uriOf = (source: ImageSource): string =>
   typeof source === 'object' ? source.uri : String(source);
 

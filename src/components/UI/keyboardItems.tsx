@@ -21,7 +21,7 @@ const digit = (amount: number): KeyboardItem => ({
   webKeyEquivalents: [String(amount)],
 });
 
-/** Returns the twelve keys row by row. */
+/** Returns the twelve keys row by row. With `light` the icon is white, for dark screens. */
 export const getKeyboardItems = (light = false): KeyboardItem[] => [
   ...[1, 2, 3, 4, 5, 6, 7, 8, 9].map(digit),
   { icon: '.', type: 'dot', webKeyEquivalents: ['.', ','] },

@@ -18,6 +18,7 @@ export interface ContextMenuItem {
 interface Props {
   itemsList: readonly ContextMenuItem[];
   buttonContent: ReactNode;
+  /** The style of the view around `buttonContent`. */
   buttonWrapper?: StyleProp<ViewStyle>;
   optionsWrapperStyle?: StyleProp<ViewStyle>;
   disabled?: boolean;

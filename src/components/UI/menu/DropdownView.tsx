@@ -85,7 +85,7 @@ export function DropdownView(props: Props) {
   );
 }
 
-/** Returns a size of a style in points, or 0 if there is none. */
+/** Returns a size from a style as a number, or 0 if the style does not set it. */
 const toPoints = (value: DimensionValue | undefined): number =>
   typeof value === 'string' ? Number.parseInt(value, 10) || 0 : Number(value ?? 0);
 
@@ -100,6 +100,7 @@ function Popup({ trigger, triggerId, children, topPosition, ...props }: PopupPro
     close();
     return true;
   });
+  // The focus moves into the menu. When the menu closes, the focus returns to where it was.
   const [moveFocus] = useState(rememberFocus);
   useLayoutEffect(() => (container ? moveFocus(menu.current) : undefined), [container, moveFocus]);
 

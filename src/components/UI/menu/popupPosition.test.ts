@@ -32,7 +32,7 @@ test.each([
     { right: 20, top: 130 },
   ],
   [
-    'is moved from that edge by its padding',
+    'in the right half is moved left by its left padding',
     { trigger: at(340, 100), paddingLeft: 8 },
     { right: 28 },
   ],

@@ -49,6 +49,7 @@ const styles = StyleSheet.create({
   card: {
     flexShrink: 1,
     width: '100%',
+    // Despite its name, this constant is a width.
     maxWidth: NEW_TERMS_MODAL_MAX_HEIGHT,
     marginTop: STATUSBAR_HEIGHT + MetricsSizes.medium,
     marginBottom: BOTTOM_INSET + MetricsSizes.medium,

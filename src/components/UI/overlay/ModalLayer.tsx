@@ -37,9 +37,9 @@ export interface ModalProps {
   onClosed?: () => void;
   /** The name for screen readers. */
   label: string;
-  /** With false a press beside the layer, a drag, Escape and Android's back button do not close it. */
+  /** With false a press beside the panel, a drag, Escape and Android's back button do not close it. */
   isDismissable?: boolean;
-  /** Passes Android's back button on to the screen beneath. */
+  /** Lets Android's back button and Escape act on the screen beneath as well. */
   letsBackThrough?: boolean;
   testID?: string;
 }
@@ -60,7 +60,7 @@ export interface Panel {
     'aria-modal': true;
     'aria-label': string;
     accessibilityViewIsModal: true;
-    tabIndex: 0;
+    tabIndex: -1;
     testID: string | undefined;
   };
 }
@@ -124,6 +124,7 @@ function MountedLayer(props: Props & { onClosed: () => void }) {
     dismiss();
     return !letsBackThrough;
   });
+  // The focus moves into the panel. When the panel is unmounted, the focus returns to where it was.
   const [moveFocus] = useState(rememberFocus);
   useLayoutEffect(() => moveFocus(view.current), [moveFocus]);
 
@@ -159,7 +160,7 @@ function MountedLayer(props: Props & { onClosed: () => void }) {
           'aria-modal': true,
           'aria-label': label,
           accessibilityViewIsModal: true,
-          tabIndex: -1 as 0,
+          tabIndex: -1,
           testID: props.testID,
         },
       })}

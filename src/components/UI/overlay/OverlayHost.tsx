@@ -106,8 +106,9 @@ interface PortalProps {
 }
 
 /**
- * Renders its children in a layer above the page. Of the React contexts around the portal, only those of
- * the screen are passed on, so `useNavigation`, `useRoute` and `useIsFocused` refer to that screen.
+ * Renders its children in a layer of the nearest `OverlayHost`, with the React contexts of that host. Of
+ * the contexts around the portal they get only navigation and route, so `useNavigation`, `useRoute` and
+ * `useIsFocused` refer to the screen that contains the portal.
  */
 export function Portal({ children, isModal = false, isInFront = false }: PortalProps) {
   const addLayer = useContext(HostContext);

@@ -40,10 +40,11 @@ interface Props {
    * By default it stays where it is.
    */
   snapThreshold?: number;
+  /** For tabs in a sheet: the vertical drags that move the sheet. With "all" the tabs do not scroll. */
   sheetDrags?: TabsState['sheetDrags'];
   renderTabBar?: (props: TabBarProps) => ReactNode;
   style?: StyleProp<ViewStyle>;
-  /** Elements above the header and the tabs, which may follow `useHeaderOffset`. */
+  /** Elements that lie over the header and the tabs. With `useHeaderOffset` they can follow the header. */
   children?: ReactNode;
 }
 

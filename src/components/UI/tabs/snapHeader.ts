@@ -9,6 +9,7 @@ export function snapHeader(tabs: TabsState): void {
   const offset = scrollOffsets.get()[focusedName.get()] ?? 0;
   const isBetween = offset > 0 && offset < maxHeaderOffset;
   if (snapThreshold === undefined || !isBetween || isTouched.get()) return;
+  // The animation starts from the value that is set here.
   targetOffset.set(offset);
   targetOffset.set(
     withTiming(offset < maxHeaderOffset * snapThreshold ? 0 : maxHeaderOffset, { duration: 200 }),

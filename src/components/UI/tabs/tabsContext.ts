@@ -8,14 +8,14 @@ export interface TabsState {
   scrollOffsets: SharedValue<Record<string, number>>;
   /** The name of the visible tab. */
   focusedName: SharedValue<string>;
-  /** Setting this value scrolls the focused tab to it. */
+  /** Setting this value scrolls the focused tab to it. It is -1 until it is first set. */
   targetOffset: SharedValue<number>;
   /** Setting this value scrolls any tab. `order` must increase, so that a movement can be repeated. */
   scrollRequest: SharedValue<{ tab: string; to: number; order: number }>;
   isTouched: SharedValue<boolean>;
   /** A released header collapses if it has moved up by at least this share of its way, and opens otherwise. */
   snapThreshold: number | undefined;
-  /** The vertical drags that move a sheet around the tabs instead of scrolling. With "all" nothing scrolls. */
+  /** For tabs in a sheet: the vertical drags that move the sheet. With "all" the tabs do not scroll. */
   sheetDrags: 'down' | 'all' | undefined;
   /** The maximum of `headerOffset`. */
   maxHeaderOffset: number;

@@ -11,7 +11,7 @@ import type { TabsState } from './tabsContext';
 export function useHeaderDrag(tabs: TabsState) {
   const { scrollOffsets, focusedName, targetOffset, isTouched, sheetDrags } = tabs;
   const view = useRef<View>(null);
-  const isDragged = useClaimedPointer(view);
+  const claimsPointer = useClaimedPointer(view);
   const startOffset = useSharedValue(0);
   const currentOffset = () => {
     'worklet';
@@ -24,7 +24,7 @@ export function useHeaderDrag(tabs: TabsState) {
     .failOffsetX([-16, 16])
     .onStart(() => {
       cancelAnimation(targetOffset);
-      isDragged.set(true);
+      claimsPointer.set(true);
       isTouched.set(true);
       startOffset.set(currentOffset());
     })
@@ -39,7 +39,7 @@ export function useHeaderDrag(tabs: TabsState) {
       );
     })
     .onFinalize(() => {
-      isDragged.set(false);
+      claimsPointer.set(false);
       isTouched.set(false);
     });
   const wheel = {

@@ -15,7 +15,7 @@ import { TabNameContext, useTabsState } from './tabsContext';
 /** Not all browsers report the end of a scroll. It counts as ended after this time without a scroll event. */
 const SCROLL_END_DELAY_MS = 160;
 
-/** Returns the props with which a tab's list or scroll view moves the header and keeps its offset. */
+/** Returns the props with which a tab's list or scroll view moves the header and reports its scroll offset. */
 export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
   const tabs = useTabsState();
   const {
@@ -44,6 +44,7 @@ export function useTabScroll(contentStyle: StyleProp<ViewStyle>) {
 
   const onScroll = useAnimatedScrollHandler({
     onScroll: ({ contentOffset: { y } }) => {
+      // Nothing listens to these offsets, so `false` turns the notification off.
       scrollOffsets.modify((all) => {
         'worklet';
         (all as Record<string, number>)[name] = y;

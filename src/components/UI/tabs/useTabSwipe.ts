@@ -20,14 +20,14 @@ interface Swipe {
 /** Lets a horizontal swipe change the tab, except on the web target. */
 export function useTabSwipe({ tabCount, width, position, onStart, onEnd }: Swipe) {
   const view = useRef<View>(null);
-  const isSwiped = useClaimedPointer(view);
+  const claimsPointer = useClaimedPointer(view);
   const startIndex = useSharedValue(0);
   const gesture = Gesture.Pan()
     .enabled(target !== 'web' && tabCount > 1)
     .activeOffsetX([-18, 18])
     .failOffsetY([-12, 12])
     .onStart(({ translationX }) => {
-      isSwiped.set(true);
+      claimsPointer.set(true);
       startIndex.set(Math.round(position.get()));
       scheduleOnRN(onStart, startIndex.get() - Math.sign(translationX));
     })
@@ -39,6 +39,6 @@ export function useTabSwipe({ tabCount, width, position, onStart, onEnd }: Swipe
       const to = changesTab ? startIndex.get() - Math.sign(translationX) : startIndex.get();
       scheduleOnRN(onEnd, Math.min(Math.max(to, 0), tabCount - 1));
     })
-    .onFinalize(() => isSwiped.set(false));
+    .onFinalize(() => claimsPointer.set(false));
   return { view, gesture };
 }

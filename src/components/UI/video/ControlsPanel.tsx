@@ -68,6 +68,7 @@ function SeekBar({ playback: { currentTime, duration, seek } }: { playback: Play
   }, [playedX, dotX, isDragged]);
 
   const seekOnDrag = useThrottle(seek, SEEK_THROTTLE_MS);
+  /** Moves the dot, and returns the time in the video that belongs to its new position. */
   const moveDotTo = (x: number) => {
     'worklet';
     const offset = Math.min(Math.max(x - DOT_SIZE / 2, 0), maxDotX);

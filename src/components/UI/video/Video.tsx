@@ -16,11 +16,12 @@ const PROGRESS_INTERVAL_S = 0.25;
 
 /** The native video player. It has not been tried on a device. */
 export function Video({ uri, paused = true, muted = false, ref, ...video }: VideoProps) {
+  const isPoster = !video.onProgress;
   const player = useVideoPlayer(uri, (created) => {
     created.muted = muted;
     created.allowsExternalPlayback = false;
-    created.bufferOptions = video.onProgress ? bufferConfig : posterBufferConfig;
-    created.timeUpdateEventInterval = video.onProgress ? PROGRESS_INTERVAL_S : 0;
+    created.bufferOptions = isPoster ? posterBufferConfig : bufferConfig;
+    created.timeUpdateEventInterval = isPoster ? 0 : PROGRESS_INTERVAL_S;
   });
   useImperativeHandle(ref, () => ({
     seek(seconds) {

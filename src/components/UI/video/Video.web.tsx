@@ -38,6 +38,7 @@ export function Video({ uri, paused = true, muted = false, controls, ref, ...vid
       onWaiting={() => video.onBuffer?.(true)}
       onCanPlay={() => video.onBuffer?.(false)}
       onTimeUpdate={({ currentTarget }) => video.onProgress?.(currentTarget.currentTime)}
+      // Events arrive late: by then the video may have been paused or started again.
       onPlay={({ currentTarget }) => currentTarget.paused || video.onPlay?.()}
       onEnded={() => video.onEnd?.()}
       onPause={({ currentTarget }) => currentTarget.paused && onPause()}

@@ -22,17 +22,17 @@ import { Video } from './Video';
 
 interface Props {
   uri: string;
-  /** The frame within the parent into which the video is fitted. */
+  /** The frame within the parent that is available to the video outside of full screen. */
   inlineFrame: Frame;
   /** The frame within the parent that the video covers in full screen. */
   fullScreenFrame: Frame;
   borderRadius: number;
-  /** Keeps the video's aspect ratio. By default the video is cropped to fill `inlineFrame`. */
+  /** Fits the whole video into `inlineFrame`. By default it is cropped to fill that frame. */
   withRatio?: boolean;
   loaderSize?: SpinnerSize;
-  /** Shows the platform's own controls in place of the panel. */
+  /** Shows the platform's own controls instead of the app's. */
   withDefaultControls?: boolean;
-  /** Pauses the video while another screen covers it. */
+  /** Whether another screen covers the video. This pauses the video until the user plays it again. */
   isHidden?: boolean;
   /** Called when full screen begins to open, and when it begins to close. */
   onFullScreenPress?(isFullScreen: boolean): void;
@@ -60,9 +60,11 @@ export function VideoWithPreloader({
     setFullscreen(isOn);
     setPanelOpened(true);
     props.onFullScreenPress?.(isOn);
-    return true;
   }
-  useDismissKey(fullscreen, () => changeFullscreen(false));
+  useDismissKey(fullscreen, () => {
+    changeFullscreen(false);
+    return true;
+  });
   useEffect(() => {
     if (isHidden) pause();
   }, [isHidden, pause]);

@@ -24,17 +24,17 @@ export interface VideoProps {
   onBuffer?(isBuffering: boolean): void;
   onProgress?(seconds: number): void;
   onEnd?(): void;
-  /** Called when the platform's own controls have started the video. */
+  /** Called when the video has started to play, also through the platform's own controls. */
   onPlay?(): void;
-  /** Called when the system has paused the video, for instance because of a phone call. */
+  /** Called when the video was paused, even by the system, and when the browser refuses to play it. */
   onPause?(): void;
   onError?(): void;
   ref?: Ref<VideoHandle>;
 }
 
-const known = (value: number) => (Number.isFinite(value) && value > 0 ? value : 0);
+const knownOrZero = (value: number) => (Number.isFinite(value) && value > 0 ? value : 0);
 
 export const videoInfo = (width: number, height: number, duration: number): VideoInfo => ({
-  ratio: known(width / height),
-  duration: known(duration),
+  ratio: knownOrZero(width / height),
+  duration: knownOrZero(duration),
 });
