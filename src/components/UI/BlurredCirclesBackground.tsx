@@ -64,7 +64,7 @@ function Glow({ radius, blur, reach, style }: GlowProps) {
     centreOpacity / (1 + Math.exp((1.7 * (distance - radius)) / blur));
   const opacityAt = (step: number) => (step === 1 ? 0 : opacityAtDistance(step * reach));
   if (inBrowser) {
-    // A CSS gradient needs one element instead of seventeen, and each of the first screens has two of them.
+    // A CSS gradient needs one element instead of seventeen, and each of the first screens has two circles.
     const stops = steps.map((step) => `rgba(255, 255, 255, ${opacityAt(step)})`);
     const backgroundImage = `radial-gradient(closest-side, ${stops.join()})`;
     const disc = { width: reach * 2, height: reach * 2, backgroundImage };

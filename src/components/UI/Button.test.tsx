@@ -4,13 +4,13 @@ import { screenForTests } from '@/hooks/screenForTests';
 import { CoveredContext } from '@/hooks/useReceivesKeyPresses';
 import { Button } from './Button';
 
-const pressEnter = (on: Element = document.body, repeat = false) =>
-  fireEvent.keyPress(on, { key: 'Enter', charCode: 13, repeat });
+const pressEnter = (on: Element = document.body, options = {}) =>
+  fireEvent.keyPress(on, { key: 'Enter', charCode: 13, ...options });
 
-test('each press of Enter submits once, and only on the screen that has the focus', () => {
+test('Enter submits once for each press, even if the button is disabled, and only on the focused screen', () => {
   const { wrapper, focus, blur } = screenForTests();
   const submit = vi.fn();
-  const screenWith = (isCovered: boolean) => (
+  const screenWith = ({ isCovered }: { isCovered: boolean }) => (
     <CoveredContext value={isCovered}>
       <input title="Amount" />
       <textarea title="Memo" />
@@ -18,20 +18,21 @@ test('each press of Enter submits once, and only on the screen that has the focu
       <Button title="Send" onPress={submit} withEnterSubmit disabled />
     </CoveredContext>
   );
-  const { rerender } = render(screenWith(false), { wrapper });
+  const { rerender } = render(screenWith({ isCovered: false }), { wrapper });
 
   pressEnter();
   expect(submit).toHaveBeenCalledExactlyOnceWith();
   pressEnter(screen.getByTitle('Amount'));
   expect(submit).toHaveBeenCalledTimes(2);
 
-  pressEnter(document.body, true);
+  pressEnter(document.body, { repeat: true });
+  // A button and a field with several lines handle Enter themselves.
   pressEnter(screen.getByRole('button', { name: 'Back' }));
   pressEnter(screen.getByTitle('Memo'));
   blur();
   pressEnter();
   focus();
-  rerender(screenWith(true));
+  rerender(screenWith({ isCovered: true }));
   pressEnter();
   expect(submit).toHaveBeenCalledTimes(2);
 });

@@ -38,7 +38,7 @@ export const Checkbox = memo(function Checkbox({
     const end = isChecked ? 1 : 0;
     if (scale.get() !== end) scale.set(withSpring(end, spring));
   }, [isChecked, scale]);
-  const tick = useAnimatedStyle(() => ({ transform: [{ scale: Math.max(0, scale.get()) }] }));
+  const scaling = useAnimatedStyle(() => ({ transform: [{ scale: Math.max(0, scale.get()) }] }));
 
   return (
     <PressArea
@@ -53,7 +53,7 @@ export const Checkbox = memo(function Checkbox({
       testID="Checkbox-Touchable"
     >
       <View style={[styles.box, style]}>
-        <Animated.View style={[styles.checkmark, tick]} testID="Checkbox-Checkmark">
+        <Animated.View style={[styles.checkmark, scaling]} testID="Checkbox-Checkmark">
           <View style={styles.tick}>
             <BigTickIcon size={TICK_SIZE} color={theme === 'dark' ? Colors.white : Colors.black} />
           </View>

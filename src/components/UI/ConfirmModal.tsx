@@ -14,7 +14,7 @@ interface Props {
 
 const isCancel = ({ style }: ConfirmAlertButton) => style === EConfirmButtonStyle.cancel;
 
-/** The content of a confirm dialog, for platforms without a system dialog. */
+/** The content of a confirm dialog in the browser. Phones show a system dialog instead. */
 export function ConfirmModal({ title, description, buttons, onPress }: Props) {
   const others = buttons.filter((button) => !isCancel(button));
   return (

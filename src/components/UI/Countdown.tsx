@@ -7,10 +7,11 @@ import { Text } from './Text';
 interface Props {
   /** The duration in seconds. */
   interval: number;
+  /** Called when the time is over. */
   callback: () => void;
 }
 
-/** Counts down from its first render. It must be rendered inside a `Text`, after the words. */
+/** Counts down from its first render. It must be rendered at the end of a `Text`. */
 export function Countdown({ interval, callback }: Props) {
   const [end] = useState(() => Date.now() + interval * ONE_SECOND);
   const secondsLeft = useSecondsLeft(end, callback);

@@ -10,7 +10,7 @@ export function FormPage({ testID, children }: { testID?: string; children: Reac
     <AboveKeyboard>
       <ScrollView
         bounces={false}
-        // A browser would take the focus from a field that it has just scrolled to.
+        // In a browser `on-drag` would take the focus from a field as soon as it is scrolled into view.
         keyboardDismissMode={inBrowser ? 'none' : 'on-drag'}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.content}

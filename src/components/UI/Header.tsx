@@ -13,7 +13,9 @@ interface Props {
   /** A string may wrap to further lines. An element is shortened to one line. */
   title?: ReactNode;
   headerRight?: ReactNode;
+  /** The style of the row inside the header. */
   wrapperStyle?: StyleProp<ViewStyle>;
+  /** The style of the whole header. */
   containerStyle?: StyleProp<ViewStyle>;
 }
 

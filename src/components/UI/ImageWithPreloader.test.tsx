@@ -11,7 +11,7 @@ const empty = imageNamed('empty');
 const image = () => screen.getByTestId('image').querySelector('img') as HTMLImageElement;
 const isLoading = () => screen.queryByRole('progressbar') !== null;
 
-test('an image that fails is replaced by the fallbacks in turn, and a new source is loaded first again', () => {
+test('an image that fails is replaced by one fallback after the other, and a new source starts over', () => {
   const onError = vi.fn();
   const otherProps = { fallbackSource: fallback, emptyImgSource: empty, testID: 'image', onError };
   const { rerender } = render(<ImageWithPreloader source={first} {...otherProps} />);

@@ -41,6 +41,7 @@ interface Props extends ItemRowIconProps {
   onPressHandler?: () => void;
   /** Makes the row a checkbox for screen readers. The visible mark must be passed as `right`. */
   isChecked?: boolean;
+  /** Keeps the row from being dimmed while it is pressed. */
   useTouchableWithoutFeedback?: boolean;
   /** Shows the subtitles below each other. */
   useBottomRowAsColumn?: boolean;
@@ -50,11 +51,13 @@ interface Props extends ItemRowIconProps {
   /** Props of single texts, which override those of the row. */
   textProps?: Partial<Record<TextName, TextProps>>;
 
+  // These five style nested views, from the whole row to the line with the titles.
   containerStyle?: StyleProp<ViewStyle>;
   wrapperStyles?: StyleProp<ViewStyle>;
   innerStyles?: StyleProp<ViewStyle>;
   mainInfoWrapper?: StyleProp<ViewStyle>;
   topRowContainerStyles?: StyleProp<ViewStyle>;
+  // These three style the left title. Each overrides those above it.
   titleStyle?: StyleProp<TextStyle>;
   leftTitleStyle?: StyleProp<TextStyle>;
   titleWrapperStyles?: StyleProp<TextStyle>;
@@ -98,7 +101,7 @@ export const ItemRow = memo(function ItemRow(row: Props) {
     },
   };
 
-  function renderText(textName: TextName, isAlone = false) {
+  function renderText(textName: TextName, hasOwnLine = false) {
     const { text, isMultiline, hasPriority, style } = texts[textName];
     if (!text) return null;
     const { style: ownStyle, ...others } = row.textProps?.[textName] ?? {};
@@ -110,7 +113,7 @@ export const ItemRow = memo(function ItemRow(row: Props) {
         ellipsizeMode="tail"
         textBreakStrategy="simple"
         {...others}
-        style={[style, !isAlone && widthStyle, ownStyle]}
+        style={[style, !hasOwnLine && widthStyle, ownStyle]}
       >
         {text}
       </Text>

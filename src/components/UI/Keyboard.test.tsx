@@ -5,7 +5,9 @@ import { screenForTests } from '@/hooks/screenForTests';
 import { removeLeadingZeros, truncateDecimalDigits } from '@/lib/numbers/typedAmount';
 import { Keyboard } from './Keyboard';
 
-const key = (name: string) => screen.getByTestId(`SelectAmount-KeyboardButton-${name}`);
+/** The test id of the key 0 ends in "number". */
+const key = (name: string) =>
+  screen.getByTestId(`SelectAmount-KeyboardButton-${name === '0' ? 'number' : name}`);
 
 /** Stores the typed amount in the same way as the screens. */
 function Host({ start, precision }: { start: string; precision?: number }) {
@@ -26,7 +28,7 @@ test.each([
   ['0', undefined, '5', '5'],
   ['0', undefined, 'dot 5', '0.5'],
   ['', undefined, 'dot 5', '.5'],
-  ['1', undefined, 'number number', '100'],
+  ['1', undefined, '0 0', '100'],
   ['1.234', undefined, '5 6', '1.2345'],
   ['1.234', 0, '5 6', '1.2345'],
   ['3.1', 2, '4 1', '3.14'],
@@ -34,7 +36,7 @@ test.each([
   ['12.', undefined, 'dot 3 dot 4', '12.34'],
   ['12.', undefined, 'backspace backspace backspace backspace', '0'],
   ['1.2345', undefined, 'backspace 6', '1.2346'],
-])('from %j, with %s decimals, the keys "%s" lead to %j', (start, precision, keys, end) => {
+])('from %j, with the precision %s, the keys "%s" lead to %j', (start, precision, keys, end) => {
   render(<Host start={start} precision={precision} />);
   for (const name of keys.split(' ')) fireEvent.click(key(name));
   expect(screen.getByRole('status').textContent).toBe(end);
@@ -43,7 +45,8 @@ test.each([
 test("the computer's keyboard types only while the keypad's screen has the focus", () => {
   const { wrapper, focus, blur } = screenForTests();
   render(<Host start="0" />, { wrapper });
-  const type = (name: string, held = {}) => fireEvent.keyUp(document.body, { key: name, ...held });
+  const type = (name: string, modifiers = {}) =>
+    fireEvent.keyUp(document.body, { key: name, ...modifiers });
   for (const name of ['1', ',', '5', '7', 'Backspace', 'a', 'Enter']) type(name);
   type('0', { ctrlKey: true });
   blur();

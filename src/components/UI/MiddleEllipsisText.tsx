@@ -19,7 +19,8 @@ export function MiddleEllipsisText({ children: text, style }: Props) {
       </Text>
     );
   }
-  // Browsers can shorten a text only at its end.
+  // Browsers can shorten a text only at its end, so this splits it. The role makes screen readers
+  // read both parts as one text.
   return (
     <View style={styles.line} aria-label={text} role="img">
       <Text numberOfLines={1} style={[style, styles.start]}>

@@ -9,7 +9,6 @@ import Animated, {
   ZoomIn,
   ZoomOut,
 } from 'react-native-reanimated';
-import { TAB_BAR_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { inBrowser } from '@/platform/target';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
@@ -92,9 +91,6 @@ function ToastItem({ id, message, placement = 'bottom', animationType, style }: 
 }
 
 const aboveTabBar = layoutHelper.getSafeAreaBottomMargin() + 2 * MetricsSizes.extraHuge;
-const belowHeader =
-  TAB_BAR_HEIGHT +
-  layoutHelper.selectIphoneWithMonobrowOrDynamicIsland(MetricsSizes.large, MetricsSizes.tiny);
 
 const styles = StyleSheet.create({
   toasts: {
@@ -105,7 +101,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     pointerEvents: 'box-none',
   },
-  top: { top: belowHeader },
+  top: { top: 74 },
   bottom: { bottom: aboveTabBar },
   item: { maxWidth: '100%' },
   toast: {

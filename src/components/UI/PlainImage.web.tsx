@@ -3,8 +3,8 @@ import { uriOf } from './imageSource';
 import type { PlainImageProps } from './PlainImage';
 
 /**
- * In a browser expo-image renders four times for each image, and measures the page each time. In a list
- * that takes a third of a row's time, so this uses an `img` element instead.
+ * In a browser expo-image renders four times for each image, and measures the page each time. That takes a
+ * third of the time in which a list renders a row, so this uses an `img` element instead.
  */
 export function PlainImage(props: PlainImageProps) {
   const { source, style, contentFit = 'cover', recyclingKey, testID, onError, onLoadEnd } = props;

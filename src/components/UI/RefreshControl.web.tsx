@@ -30,16 +30,17 @@ export function RefreshControl({
   const [isButtonShown, setButtonShown] = useState(false);
   const top = props.progressViewOffset ?? 0;
   const pullProgress = useSharedValue(0);
-  const lists = () => {
+  /** Returns the list, and also the button and the indicator, which never scroll. */
+  const childElements = () => {
     const element: unknown = view.current;
     return element instanceof Element ? [...element.children] : [];
   };
-  const isAtTop = () => lists().every((list) => list.scrollTop <= 0);
-  // The list also scrolls to the top. A collapsed header opens there, so that the keyboard can reach its
+  const isAtTop = () => childElements().every((element) => element.scrollTop <= 0);
+  // Scrolling the list to its top expands a collapsed header, so that the keyboard can reach the header's
   // buttons.
   const showButton = () => {
     setButtonShown(true);
-    for (const list of lists()) list.scrollTop = 0;
+    for (const element of childElements()) element.scrollTop = 0;
   };
 
   const pull = usePull({

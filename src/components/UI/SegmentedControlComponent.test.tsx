@@ -4,7 +4,7 @@ import { W_WIDTH } from '@/platform/layout/constants';
 import { SegmentedControlComponent } from './SegmentedControlComponent';
 import { segmentFontSize } from './segmentFontSize';
 
-test('a press reports the value of the segment, and the first value if two labels are equal', () => {
+test('a press reports the value of the first segment with that label, unless the control is disabled', () => {
   const onValueChange = vi.fn();
   const values = ['own', 'other', 'new'];
   const control = { values, labels: ['Mine', 'A', 'A'], selectedIndex: 0, onValueChange };

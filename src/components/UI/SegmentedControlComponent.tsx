@@ -59,6 +59,7 @@ export const SegmentedControlComponent = memo(function SegmentedControlComponent
     transform: [{ translateX: position.get() * segmentWidth }],
   }));
 
+  /** Segments with the same text all select the value of the first one. */
   const select = (text: string) => {
     const value = values[texts.indexOf(text)];
     if (value !== undefined) onValueChange?.(value);

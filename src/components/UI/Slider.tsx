@@ -12,7 +12,7 @@ interface Props {
   maximum: number;
   /** Called while the thumb is dragged. */
   onSlide: (value: number) => void;
-  /** Called when the thumb is released, and at each press of an arrow key. */
+  /** Called when the thumb is released, and at each tap and each press of an arrow key. */
   onRelease: (value: number) => void;
   /** The label and the value that screen readers read aloud. */
   label: string;
@@ -32,7 +32,8 @@ const KEYBOARD = PointerType.KEY;
 /** A slider for dark screens that chooses a whole number from 0 to the maximum. */
 export function Slider({ value, maximum, onSlide, onRelease, label, valueText, testID }: Props) {
   const highest = Math.floor(maximum);
-  const [trackWidth, setTrackWidth] = useState(0);
+  /** The distance in points between the thumb's positions at the two ends. */
+  const [thumbRange, setThumbRange] = useState(0);
   const view = useRef<View>(null);
   const isDragged = useClaimedPointer(view);
 
@@ -44,10 +45,10 @@ export function Slider({ value, maximum, onSlide, onRelease, label, valueText, t
 
   const moveTo = (x: number) => {
     'worklet';
-    thumbPosition.set(Math.min(1, Math.max(0, (x - INSET - THUMB_SIZE / 2) / trackWidth)));
+    thumbPosition.set(Math.min(1, Math.max(0, (x - INSET - THUMB_SIZE / 2) / thumbRange)));
     return Math.round(thumbPosition.get() * highest);
   };
-  const isEnabled = highest > 0 && trackWidth > 0;
+  const isEnabled = highest > 0 && thumbRange > 0;
   const pan = Gesture.Pan()
     .enabled(isEnabled)
     .activeOffsetX([-2, 2])
@@ -70,10 +71,10 @@ export function Slider({ value, maximum, onSlide, onRelease, label, valueText, t
   };
 
   const filled = useAnimatedStyle(() => ({
-    width: thumbPosition.get() * trackWidth + THUMB_SIZE / 2,
+    width: thumbPosition.get() * thumbRange + THUMB_SIZE / 2,
   }));
   const thumb = useAnimatedStyle(() => ({
-    transform: [{ translateX: thumbPosition.get() * trackWidth }],
+    transform: [{ translateX: thumbPosition.get() * thumbRange }],
   }));
   return (
     <GestureDetector gesture={Gesture.Race(pan, tap)} touchAction="pan-y">
@@ -82,7 +83,7 @@ export function Slider({ value, maximum, onSlide, onRelease, label, valueText, t
         style={styles.slider}
         // In a browser the size is 0 while another screen covers this one.
         onLayout={({ nativeEvent: { layout } }) =>
-          layout.width > 0 && setTrackWidth(layout.width - 2 * INSET - THUMB_SIZE)
+          layout.width > 0 && setThumbRange(layout.width - 2 * INSET - THUMB_SIZE)
         }
         {...adjustable(step)}
         aria-label={label}
@@ -102,7 +103,7 @@ export function Slider({ value, maximum, onSlide, onRelease, label, valueText, t
 }
 
 const styles = StyleSheet.create({
-  // These sizes keep the focus ring clear of the lines above and below, and of the thumb at each end.
+  // These sizes keep the focus ring clear of the texts above and below, and of the thumb at each end.
   slider: {
     height: HEIGHT,
     justifyContent: 'center',

@@ -9,20 +9,20 @@ interface Props {
   children: ReactNode;
 }
 
-/** Only one row of the app is open at a time. */
-let openRow: SwipeableMethods | null = null;
+/** The row that was swiped last. It closes when another one is swiped. */
+let lastSwipedRow: SwipeableMethods | null = null;
 
 /** A row that opens to an action when it is swiped left, or when the action gets the keyboard's focus. */
 export function SwipeRow({ action, children }: Props) {
   const view = useRef<View>(null);
   const row = useRef<SwipeableMethods>(null);
-  const isSwiped = useClaimedPointer(view);
+  const claimsPointer = useClaimedPointer(view);
   const onDragStart = () => {
-    isSwiped.set(true);
-    if (openRow !== row.current) openRow?.close();
-    openRow = row.current;
+    claimsPointer.set(true);
+    if (lastSwipedRow !== row.current) lastSwipedRow?.close();
+    lastSwipedRow = row.current;
   };
-  const onDragEnd = () => isSwiped.set(false);
+  const onDragEnd = () => claimsPointer.set(false);
   const focusProps = {
     onFocus: () => row.current?.openRight(),
     onBlur: () => row.current?.close(),

@@ -17,6 +17,7 @@ async function getMaxItemWidth(items: OrderedListItem[]): Promise<number> {
   const longest = items.reduce((long, { word }) => (word.length >= long.length ? word : long), '');
   const scale = Math.max(1, PixelRatio.getFontScale());
   const { width } = await getTextWidth(longest, FontSize.small * scale);
+  // The number grows with the text size as well, so the width is scaled again to leave room for it.
   return width * scale + MetricsSizes.extraLarge;
 }
 
