@@ -90,7 +90,7 @@ export const WithList = () => (
         label="Tokens"
         height={W_HEIGHT - STATUSBAR_HEIGHT - 60}
         header={<SheetHeader title="Tokens" onClose={close} closeButtonSide="left" />}
-        hasList
+        withoutScrollView
       >
         <SheetList
           data={rows}

@@ -16,10 +16,7 @@ import { useShare } from './useShare';
 const system = vi.hoisted(() => ({ camera: { granted: false, canAskAgain: true } }));
 vi.mock('expo-camera', () => ({
   Camera: {
-    getCameraPermissionsAsync: async () => {
-      if (!system.camera) throw new Error('no camera');
-      return system.camera;
-    },
+    getCameraPermissionsAsync: async () => system.camera,
   },
 }));
 
@@ -31,7 +28,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('a permission is requested, requested again, blocked, and granted in the settings', async () => {
+test('a denied permission is requested again, and a blocked one leads to the settings', async () => {
   const { camera } = renderHook(usePermission).result.current;
   const calls: string[] = [];
   const check = () =>
@@ -46,8 +43,7 @@ test('a permission is requested, requested again, blocked, and granted in the se
   await check();
   expect(calls).toEqual(['denied']);
   await check();
-  // The permission is blocked: the dialog leads to the settings, and either button ends the
-  // attempt.
+  // The permission is blocked now. The dialog offers the settings, and "Cancel" counts as a refusal.
   const dialog = currentConfirm.get();
   expect(dialog).toMatchObject({
     title: 'Camera permission is denied',
@@ -84,12 +80,12 @@ test('a permission on a phone is granted, denied, or blocked if the user cannot 
 });
 
 test('a copy is confirmed only when the text is on the clipboard', async () => {
-  const touch = vi.spyOn(haptics, 'success').mockReturnValue(undefined);
+  const vibrate = vi.spyOn(haptics, 'success').mockReturnValue(undefined);
   const write = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue();
   const { copyString } = renderHook(useCopyString).result.current;
   await copyString('X-tavro1');
   expect(write).toHaveBeenCalledExactlyOnceWith('X-tavro1');
-  expect(touch).toHaveBeenCalledOnce();
+  expect(vibrate).toHaveBeenCalledOnce();
   expect(messages()).toEqual(['Successfully copied!']);
   vi.advanceTimersByTime(2000);
   expect(messages()).toEqual([]);
@@ -97,7 +93,7 @@ test('a copy is confirmed only when the text is on the clipboard', async () => {
   write.mockRejectedValue(new Error('not allowed'));
   await copyString('X-tavro1');
   expect(messages()).toEqual(['Something went wrong']);
-  expect(touch).toHaveBeenCalledOnce();
+  expect(vibrate).toHaveBeenCalledOnce();
 });
 
 test('the screen stays protected until the last component with a secret is unmounted', () => {
@@ -109,7 +105,7 @@ test('the screen stays protected until the last component with a secret is unmou
   expect(previewPhone?.isScreenProtected).toBe(false);
 });
 
-test('the shield, the secure view and the hook each end only their own protection of the screen', () => {
+test('useSecureView, the screen shield and usePreventScreenshot each end only their own protection', () => {
   const view = renderHook(() => useSecureView());
   switchShield(true);
   switchShield(true);

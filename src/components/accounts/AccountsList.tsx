@@ -22,7 +22,7 @@ export const AccountsList = ({ auths, isLoading, onSelectAccount, requestStatus 
           key={`UserItem-${auth.actor}-${auth.keys?.[0]}`}
           user={auth}
           hasNamesake={auths.some(
-            ({ actor }, i) => actor && actor === auth.actor && auths[i] !== auth,
+            (other) => other !== auth && other.actor && other.actor === auth.actor,
           )}
           requestStatus={requestStatus}
           onSubmitHandler={onSelectAccount}

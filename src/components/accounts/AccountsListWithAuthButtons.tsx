@@ -36,11 +36,14 @@ export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Pr
   const [requestStatus, setRequestStatus] = useState<ERequestStatusType>();
   /** The rows at the time of the press. They stay in place, although the chosen account becomes the first. */
   const [rowsAtPress, setRowsAtPress] = useState<AuthRecord[]>();
+  const loadOnMount = false;
+  const isSwitch = true;
   const { isLoading, filteredAuths, loadAvailableAccounts, resetApp, onSelectAccount } = useAuths(
-    false,
-    true,
+    loadOnMount,
+    isSwitch,
   );
 
+  // `resetApp` leaves the current account and restarts the app on the given page. Stored keys stay.
   const buttons: (AuthButton & { isHidden?: boolean })[] = [
     {
       key: 'import',
@@ -58,7 +61,10 @@ export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Pr
       key: 'refresh',
       icon: <ExchangeIcon {...iconProps} />,
       title: translate('buttons.refresh'),
-      onPress: () => loadAvailableAccounts(true),
+      onPress: () => {
+        const force = true;
+        loadAvailableAccounts(force);
+      },
       isHidden: target === 'web',
     },
   ];

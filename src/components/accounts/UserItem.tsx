@@ -36,10 +36,11 @@ function rowTexts(user: AuthRecord, hasNamesake?: boolean): { title?: string; su
   const subtitle = formatNVXAccount(actor || name);
   if (appService.wallet.isNorvixWallet) return { title: name, subtitle };
   const address = shortenAddress(walletAddressOf(user));
-  const isKnownByAddress = !name || isValidCAddress(keys?.[0] ?? '');
+  // A log-in on Norvix stores the key under its public key, one on another network under its address.
+  const hasAddressAsTitle = !name || isValidCAddress(keys?.[0] ?? '');
   return {
-    title: isKnownByAddress ? address : name,
-    subtitle: hasNamesake && !isKnownByAddress ? `${subtitle} ${address}` : subtitle,
+    title: hasAddressAsTitle ? address : name,
+    subtitle: hasNamesake && !hasAddressAsTitle ? `${subtitle} ${address}` : subtitle,
   };
 }
 

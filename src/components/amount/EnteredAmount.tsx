@@ -19,6 +19,7 @@ interface Props {
   precision: number;
   /** The symbol from the token's contract, if it has been read. */
   contractSymbol?: string;
+  /** Removes zeros at the end of the decimals. */
   trimMantissa?: boolean;
   isAmountCorrect: boolean;
   /** Use this on dark screens. */
@@ -30,6 +31,7 @@ interface Props {
 
 const HEIGHT = W_HEIGHT * layoutHelper.selectSmallScreenWidth(0.15, 0.2);
 const FONT_SIZE = layoutHelper.selectSmallScreenWidth(FontSize.extraLarge, FontSize.extraHuge);
+/** The font size for tokens with more decimals than NVX, whose amounts are longer. */
 const LONG_FONT_SIZE = 0.8 * layoutHelper.selectSmallScreenWidth(FontSize.huge, FontSize.extraHuge);
 
 /** A large amount of the active asset, with its value below it. */

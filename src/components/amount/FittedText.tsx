@@ -4,7 +4,7 @@ import { Text } from '@/components/UI/Text';
 
 interface Props {
   children: string;
-  /** The font size of a text that fits. */
+  /** The font size, unless the text is too wide for it. */
   fontSize: number;
   style?: StyleProp<TextStyle>;
   testID?: string;

@@ -27,23 +27,25 @@ export function useAmountFormatter(
 ) {
   const { symbol: listedSymbol, price } = useSelector(activeAssetTokenSelector);
   const symbol = contractSymbol ?? listedSymbol;
-  const { symbol: currency = '' } = useSelector(currentCurrencyInfoSelector);
+  const { symbol: currencySymbol = '' } = useSelector(currentCurrencyInfoSelector);
   const hasPrices = useSelector(hasPricesSelector);
   const typedAmount = truncateDecimalDigits(amount, precision, trimMantissa);
   const value = new Big(amount);
 
   if (amountInputType === ESendingAmountInputTypes.FIAT) {
-    const tokens = displayNumberAsAsset(price ? value.div(price) : 0, symbol, precision, true);
+    const tokens = price ? value.div(price) : 0;
+    const trimZeros = true;
+    const tokenText = displayNumberAsAsset(tokens, symbol, precision, trimZeros);
     return {
-      primaryAmount: `${currency} ${typedAmount}`,
-      secondaryAmount: `${APPROXIMATELY_EQUAL_SYMBOL} ${tokens}`,
+      primaryAmount: `${currencySymbol} ${typedAmount}`,
+      secondaryAmount: `${APPROXIMATELY_EQUAL_SYMBOL} ${tokenText}`,
     };
   }
   const format = { thousandSeparated: true, mantissa: CURRENCY_DECIMAL_PLACES };
   const worth = hasPrices ? toNumbro(value.times(price)).format(format) : '—';
   return {
     primaryAmount: `${typedAmount} ${symbol}`,
-    secondaryAmount: `${APPROXIMATELY_EQUAL_SYMBOL} ${currency} ${worth}`,
+    secondaryAmount: `${APPROXIMATELY_EQUAL_SYMBOL} ${currencySymbol} ${worth}`,
   };
 }
 

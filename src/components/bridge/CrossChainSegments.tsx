@@ -5,7 +5,7 @@ import type { ChainSegmentMap } from '@/hooks/bridge/useCrossChainSegments';
 import { appService } from '@/services/appService';
 import { NORVIX_CHAIN_NAME } from '@/types/chains';
 
-/** Returns the display name for a segment's key. Only "Norvix" differs: it stands for the current network. */
+/** Returns the display name for a segment's key: for "Norvix" that of the current network, else the key. */
 export const getChainDisplayName = (key: string): string =>
   key === NORVIX_CHAIN_NAME ? appService.constants.CURRENT_NET_DISPLAY_NAME : key;
 
@@ -16,7 +16,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** The control for choosing a chain. It is disabled in Tavro and EVM wallets, which have only one. */
+/** The control for choosing a chain. It is disabled in Tavro and EVM wallets, which have no bridge. */
 export function CrossChainSegments({ segments, activeSegmentKey, onSegmentChange, style }: Props) {
   const keys = [...segments.keys()];
   return (

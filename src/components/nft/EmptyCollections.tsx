@@ -14,7 +14,10 @@ import { nftCollectionInitLoadStatusSelector } from '@/store/selectors/nft';
 import { LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
-/** The content of an empty list of collections. After an error it must not say that the user has none. */
+/**
+ * The content of an empty list of collections, or of a collection's NFTs. After an error it must not say
+ * that the user has none.
+ */
 export function EmptyCollections({ hasFailed }: { hasFailed: boolean }) {
   const translate = useTranslation();
   if (isRequestPending(useSelector(nftCollectionInitLoadStatusSelector))) return null;
@@ -38,6 +41,6 @@ const HEIGHT_ABOVE = WALLET_HEADER_HEIGHT + 48 + MetricsSizes.extraHuge + LineHe
 const HEIGHT = W_HEIGHT - HEIGHT_ABOVE - TAB_BAR_HEIGHT - BOTTOM_INSET;
 
 const styles = StyleSheet.create({
-  // With this minimum the content scrolls on a small phone, where the button would cover the hint otherwise.
+  // Without this minimum the button would cover the hint on a small phone. With it the content scrolls.
   message: { height: Math.max(HEIGHT, 240), paddingTop: 0, paddingBottom: MetricsSizes.medium },
 });

@@ -14,8 +14,8 @@ import { buildIPFSUrl, imageSources } from './media';
 const GAP = MetricsSizes.small;
 const CARD_WIDTH = (W_WIDTH - 2 * MetricsSizes.large - GAP) / 2;
 /** Android cannot clip the media to the card's border, so there a separate border is rendered above the media. */
-const hasOwnBorder = target !== 'android';
-const MEDIA_WIDTH = hasOwnBorder ? CARD_WIDTH - 2 : CARD_WIDTH;
+const canClipToBorder = target !== 'android';
+const MEDIA_WIDTH = canClipToBorder ? CARD_WIDTH - 2 : CARD_WIDTH;
 
 interface Props {
   onPress: () => void;
@@ -35,7 +35,11 @@ export const NftListItem = memo(function NftListItem(card: Props) {
   return (
     <PressArea
       onPress={() => card.onPress()}
-      style={[styles.card, hasOwnBorder && styles.border, card.isEven ? styles.right : styles.left]}
+      style={[
+        styles.card,
+        canClipToBorder && styles.border,
+        card.isEven ? styles.right : styles.left,
+      ]}
       testID="NftListItem"
     >
       {video && !img ? (
@@ -60,7 +64,7 @@ export const NftListItem = memo(function NftListItem(card: Props) {
           {subtitle}
         </Text>
       </View>
-      {!hasOwnBorder && <View style={[styles.border, styles.overlay]} />}
+      {!canClipToBorder && <View style={[styles.border, styles.overlay]} />}
     </PressArea>
   );
 });

@@ -16,7 +16,7 @@ interface Props {
   onContinue?: () => void;
 }
 
-/** Explains how to buy tokens, until the user chooses not to see it again. */
+/** Explains how to buy tokens. The user can choose not to see this sheet again. */
 export function TavroPayInfoModal({ isOpen, onClose, onContinue }: Props) {
   const translate = useTranslation();
   const [dontShowAgain, setDontShowAgain] = useState(false);

@@ -5,21 +5,22 @@ import { objToQueryString } from '@/repositories/webServices/queryString';
 import { appService } from '@/services/appService';
 import { tavroPayService } from '@/services/networks/tavroPayService';
 
-/** Returns the URL for buying tokens, or undefined if the pay service does not support the network. */
+/** Returns the URL for buying tokens, or undefined without an address or on an unsupported network. */
 export function purchaseUrlOf(address: string, symbol?: string): string | undefined {
-  const group = tavroPayService.getGroupIdForChain(appService.chainName);
-  if (!address || !group) return undefined;
+  const groupId = tavroPayService.getGroupIdForChain(appService.chainName);
+  if (!address || !groupId) return undefined;
   const { TAVRO_PAY_ONRAMP_URL } = appService.constants;
   const currency = symbol && tavroPayService.getMappedSymbol(appService.chainName, symbol);
   const query = objToQueryString({
-    'wallet-network': group,
+    'wallet-network': groupId,
     'wallet-address': address,
     ...(currency && { 'base-currency': currency }),
   });
+  // This removes blanks that the settings may contain. The query is encoded and has none.
   return `${TAVRO_PAY_ONRAMP_URL}/tolvane?${query}`.replace(/\s/g, '');
 }
 
-/** Opens the page for buying tokens, unless the pay service does not support the network. */
+/** Opens the page for buying tokens, if the pay service supports the network. */
 export function openPurchasePage(address: string, symbol?: string): void {
   const url = purchaseUrlOf(address, symbol);
   if (!url) return;

@@ -14,13 +14,15 @@ import { TavroPayInfoModal } from './TavroPayInfoModal';
 /** Returns whether the request to the pay service has ended, with a response or an error. */
 function useIsPayServiceSettled(): boolean {
   const [status, setStatus] = useState(tavroPayService.isInitialised ? 'success' : 'pending');
-  const isLoading = useSelector((root) => status !== 'success' && isWalletLoadingSelector(root));
+  const isWalletLoading = useSelector(
+    (state) => status !== 'success' && isWalletLoadingSelector(state),
+  );
   // biome-ignore lint/correctness/useExhaustiveDependencies: after an error, each reload of the wallet tries again
   useEffect(() => {
     tavroPayService
       .init()
       .then(() => setStatus(tavroPayService.isInitialised ? 'success' : 'error'));
-  }, [isLoading]);
+  }, [isWalletLoading]);
   return status !== 'pending';
 }
 
@@ -36,7 +38,7 @@ export function usePurchase(symbol?: string) {
   // The address is read only when the page opens, since the user may have switched to another account.
   const openPage = () => openPurchasePage(dispatch(getWalletAddress()), symbol);
   return {
-    /** This is undefined until the pay service has responded. */
+    /** This is undefined until the request to the pay service has ended. */
     isBuySupported: isSettled ? isSupported : undefined,
     buy: () => {
       if (appService.settingsManager.isTavroPayInfoModalHidden) openPage();

@@ -15,5 +15,5 @@ interface Props {
 export function ScannerSheet(props: Props) {
   const title = useTranslation()('buttons.scanQRCode');
   const header = <SheetHeader title={title} onClose={props.onClose} isDark />;
-  return <Sheet {...props} label={title} header={header} hasList isDark />;
+  return <Sheet {...props} label={title} header={header} withoutScrollView isDark />;
 }

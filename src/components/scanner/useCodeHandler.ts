@@ -6,8 +6,8 @@ import { haptics } from '@/platform/device/haptics';
 const SCANNER_THROTTLE = 2000;
 
 /**
- * Returns the handler for a camera, which reports a code many times a second. It passes on one code at a
- * time, and none while `isOpen` is false.
+ * Returns the handler for a camera, which reports a code many times a second. The handler passes on one code
+ * at a time, and none while `isOpen` is false.
  */
 export function useCodeHandler(
   handle: (code: string) => Promise<unknown> | undefined,

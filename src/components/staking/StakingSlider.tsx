@@ -46,11 +46,12 @@ export function StakingSlider({ amount, availableToStake, setAmount, ...balance 
   const [draggedAmount, setDraggedAmount] = useState<string>();
   const shownAmount = draggedAmount ?? amount;
   const text = `${formatAmountWithSeparator(shownAmount)} ${symbol}`;
+  const trimMantissa = true;
   const available = displayNumberAsAsset(
     availableToStake,
     symbol,
     decimals || AMOUNT_PRECISION,
-    true,
+    trimMantissa,
   );
   const BalanceLine = balance.handleBalancePress ? PressArea : View;
 

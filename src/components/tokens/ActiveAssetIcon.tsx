@@ -4,7 +4,7 @@ import { defaultToken, imageAt } from '@/components/UI/imageSource';
 import { useSelector } from '@/store/hooks';
 import { activeAssetMarketToken } from '@/store/selectors/activeAsset';
 
-/** The icon of the active asset, as high as a line of a table. */
+/** The small icon of the active asset in the details of a transfer. */
 export function ActiveAssetIcon() {
   const iconurl = useSelector(activeAssetMarketToken)?.iconurl;
   return (

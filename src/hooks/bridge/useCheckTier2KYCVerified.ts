@@ -11,11 +11,11 @@ import { EConfirmButtonStyle } from '@/types/feedback';
 import { useEvent } from '../useEvent';
 import { useIsMounted } from '../useIsMounted';
 
-/** The identity service's responses about a feature. */
+/** What the identity service responds about the access to a feature. */
 const EKYCFeature = { TRUE: 'TRUE', NEEDS_KYC: 'NEEDS_KYC', FALSE: 'FALSE' } as const;
 
 /** Tells the user why the bridge cannot be used. Every button of the dialog calls `onClose`. */
-function explainRefusal(feature: string | undefined, onClose: () => void): void {
+function explainRefusal(access: string | undefined, onClose: () => void): void {
   const cancel = { text: translate('cancel'), style: EConfirmButtonStyle.cancel, onPress: onClose };
   const button = (text: string, action: () => void) => ({
     text,
@@ -24,14 +24,14 @@ function explainRefusal(feature: string | undefined, onClose: () => void): void 
       action();
     },
   });
-  if (feature === EKYCFeature.NEEDS_KYC) {
+  if (access === EKYCFeature.NEEDS_KYC) {
     const { NORVIX_KYC_URL: site } = appService.constants;
     confirmAlert(
       translate('titles.identificationRequired'),
       translate('descriptions.identificationRequired'),
       [cancel, button(translate('buttons.startProcess'), () => site && openUrl(site))],
     );
-  } else if (feature === EKYCFeature.FALSE) {
+  } else if (access === EKYCFeature.FALSE) {
     confirmAlert(translate('errors.unauthorizedAccess'), '', [
       cancel,
       button(translate('buttons.contactSupport'), bugReporter.show),
@@ -61,18 +61,18 @@ export function useCheckTier2KYCVerified(onCancel: () => void) {
     setLoading(false);
   });
 
-  /** Asks the identity service, at every call, whether the account may use the bridge. */
+  /** Returns whether the account may use the bridge. Each call asks the identity service again. */
   const checkTier2KYCVerified = useEvent(async (): Promise<boolean> => {
     if (!actor) return false;
     const check = ++latestCheck.current;
     setLoading(true);
-    const feature = (await dispatch(getKYCInfo()))?.bridge;
+    const access = (await dispatch(getKYCInfo()))?.bridge;
     if (check !== latestCheck.current || !isMounted()) return false;
-    if (feature === EKYCFeature.TRUE) {
+    if (access === EKYCFeature.TRUE) {
       setLoading(false);
       return true;
     }
-    explainRefusal(feature, () => {
+    explainRefusal(access, () => {
       onCancel();
       setLoading(false);
     });

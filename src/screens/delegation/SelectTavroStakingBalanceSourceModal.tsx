@@ -74,7 +74,7 @@ export function SelectTavroStakingBalanceSourceModal({ ref, chosen, onSelect }: 
       label={title}
       height={Math.min(W_HEIGHT * 0.85, FRAME_HEIGHT + listed.length * ROW_HEIGHT + BOTTOM_MARGIN)}
       hasHandle={false}
-      hasList
+      withoutScrollView
       isDark
       header={
         <View style={styles.header}>

@@ -66,7 +66,7 @@ export function InviteFriendsModal({ onClosed }: { onClosed(): void }) {
       onClosed={onClosed}
       label={title}
       height={W_HEIGHT_NO_STATUS_BAR}
-      hasList
+      withoutScrollView
       header={
         <>
           <SheetHeader title={title} onClose={close} />

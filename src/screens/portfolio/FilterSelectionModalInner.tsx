@@ -75,7 +75,7 @@ export function FilterSelectionModalInner({ visible, onClose, title, data, contr
       onClosed={controls.apply}
       label={title}
       height={isFull ? FULL_HEIGHT : undefined}
-      hasList={isFull}
+      withoutScrollView={isFull}
       header={<SheetHeader title={title} onClose={onClose} closeTestID="close-button" />}
       footer={
         !isLoading && (

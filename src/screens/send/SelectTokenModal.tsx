@@ -36,7 +36,7 @@ export function SelectTokenModal({ chain, isOpen, onClose, onTokenSelect }: Prop
       label={title}
       header={<SheetHeader title={title} onClose={onClose} closeButtonSide="left" />}
       height={W_HEIGHT - STATUSBAR_HEIGHT}
-      hasList
+      withoutScrollView
     >
       <Tokens chain={chain} onSelect={select} />
     </Sheet>

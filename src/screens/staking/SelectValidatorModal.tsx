@@ -39,7 +39,7 @@ export function SelectValidatorModal({ validators, selectedValidators, testID, .
         </View>
       }
       isDark
-      hasList
+      withoutScrollView
       testID={testID}
     >
       <SheetList

@@ -27,7 +27,7 @@ interface SheetProps extends ModalProps {
   footer?: ReactNode;
   hasHandle?: boolean;
   /** Set this if the content contains a `SheetList`, which scrolls by itself. */
-  hasList?: boolean;
+  withoutScrollView?: boolean;
   isDark?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
@@ -113,7 +113,7 @@ function SheetPanel({
             }
           >
             <ScrollPropsContext value={scrollProps}>
-              {sheet.hasList ? (
+              {sheet.withoutScrollView ? (
                 sheet.children
               ) : (
                 <ScrollView {...scrollProps} keyboardShouldPersistTaps="handled">

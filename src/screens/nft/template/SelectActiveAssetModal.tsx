@@ -58,7 +58,7 @@ export function SelectActiveAssetModal({ ref }: { ref: Ref<SheetHandle> }) {
       onClose={close}
       label={title}
       isDark
-      hasList
+      withoutScrollView
       height={W_HEIGHT * 0.75}
       header={<SheetHeader isDark title={title} onClose={close} />}
     >
