@@ -80,7 +80,10 @@ export interface DexOptions extends Filters {
 
 export interface ActionsOptions extends Filters {
   actionsPerPage?: number;
-  /** The position at which the page begins: -1 is the newest action, -2 the one before it. */
+  /**
+   * The position at which the page begins: -1 is the newest action, -2 the one before it. The history
+   * indexer always needs it: with the default, 0, it would be asked to skip -1 actions.
+   */
   actionSkip?: number;
   sortDirection?: string;
   dfuseCursorStack?: string[];
@@ -92,6 +95,9 @@ export interface ActionsOptions extends Filters {
 
 const NO_ACTIONS = 'Could not retrieve actions';
 const NO_TRANSACTION = 'TX not found';
+
+/** Without a content type browsers need no preflight request. */
+const NO_HEADERS = {};
 
 const activeFilters = ({ actionFilters = [] }: Filters): ActionFilter[] =>
   Object.values(actionFilters).filter(({ isActive }) => isActive);
@@ -112,6 +118,7 @@ function withAction(entries: string[], action: string): string[] {
   return [...contracts].map((contract) => `${contract}:${action}`);
 }
 
+/** Returns an account's actions from a node, or an empty list if `type` is not "native". */
 export async function getActionsFromNative(
   { actionsRpc }: ChainClient,
   account: string,
@@ -165,7 +172,7 @@ export async function getActionsFromDfuse(
   return dfuseTransformGetActions(response);
 }
 
-function indexerQuery(account: string, options: IndexerOptions): IndexerQuery {
+function createIndexerQuery(account: string, options: IndexerOptions): IndexerQuery {
   const { skip, limit, sort, after, before, contractFilter, actionFilter } = options;
   const query: IndexerQuery = { filter: options.filter, skip, limit, sort, after, before };
   const entries = () => (query.filter ? String(query.filter).split(',') : []);
@@ -186,7 +193,7 @@ export async function getActionsFromHyperion(
   account: string,
   options: IndexerOptions = {},
 ): Promise<HistoryActions> {
-  const query = indexerQuery(account, options);
+  const query = createIndexerQuery(account, options);
   debug.log('Fetching actions from Hyperion', query);
   const response =
     constants.HYPERION_URL && hyperion
@@ -202,7 +209,7 @@ export async function getActionsFromHyperion(
   return hyperionTransformGetActions(response);
 }
 
-function dexQuery(account: string, options: DexOptions): DexQuery {
+function createDexQuery(account: string, options: DexOptions): DexQuery {
   const { limit, sort: direction, after: date_from, before: date_to } = options;
   const query: DexQuery = { account, limit, direction, date_from, date_to, contract_filters: [] };
   if (options.account_seq_from) query.account_seq_from = options.account_seq_from;
@@ -223,9 +230,9 @@ export async function getActionsFromDex(
   options: DexOptions = {},
 ): Promise<HistoryActions> {
   if (!constants.DEX_URL) throw new Error(NO_ACTIONS);
-  const query = { ...dexQuery(account, options) };
+  const query = { ...createDexQuery(account, options) };
   const url = urlBuilder(`${constants.DEX_URL}/dex/v1/history/actions`, undefined, query);
-  const response = await get<DexActions>(url, {});
+  const response = await get<DexActions>(url, NO_HEADERS);
   if (!Array.isArray(response?.data)) throw new Error(NO_ACTIONS);
   return dexTransformGetActions(response);
 }
@@ -292,9 +299,11 @@ export async function getDeferredTransaction(
   { rpc }: ChainClient,
   id: string,
 ): Promise<HistoryTransaction | Record<string, never>> {
-  const { transactions } = await rpc.get_scheduled_transactions(true, id, 1);
+  const json = true;
+  const { transactions } = await rpc.get_scheduled_transactions(json, id, 1);
   const row = transactions[0];
-  // If no transaction has that id, the node returns the one with the next id.
+  // If no transaction has that id, the node returns the one with the next id. `id` can be shortened to its
+  // first six characters.
   const isRequested = row?.trx_id.slice(0, 6) === id.slice(0, 6);
   return row && isRequested ? historyTransformDeferredTransaction(row) : {};
 }
@@ -319,7 +328,7 @@ export async function getDexTransaction(
 ): Promise<HistoryTransaction> {
   if (!constants.DEX_URL) throw new Error(NO_TRANSACTION);
   const url = urlBuilder(`${constants.DEX_URL}/dex/v1/history/transaction`, undefined, { trx_id });
-  const response = await get<{ data?: DexTransaction }>(url, {});
+  const response = await get<{ data?: DexTransaction }>(url, NO_HEADERS);
   if (!response?.data) throw new Error(NO_TRANSACTION);
   return dexTransformTransaction(response.data);
 }

@@ -53,7 +53,7 @@ it.each([
   [{ asset_ids: ['18446744073709551616'] }, nfts, 'is not of type uint64'],
   [{ asset_ids: ['12a'] }, nfts, 'transfer.asset_ids: "12a" is not of type uint64'],
   [{ auth: { threshold: 1, waits } }, permission, 'updateauth.auth.waits.weight: "65537"'],
-])('refuses to sign %j', (change, plain, message) => {
+])('refuses to serialise an action with %j', (change, plain, message) => {
   expect(() => packAction({ ...plain, data: { ...plain.data, ...change } })).toThrow(message);
 });
 

@@ -96,7 +96,8 @@ export const unpackAction = (action: PackedAction): PlainAction =>
   unpack(action, requireOwnAbi(action));
 
 /**
- * Returns whether the wallet's own ABI fits the action exactly, as it fits the transfers of ordinary tokens.
+ * Returns whether the wallet's own ABI fits the action exactly. For a "transfer" of an unknown contract this is
+ * the ABI of ordinary tokens, which may not fit.
  */
 export function fitsOwnAbi(action: PackedAction): boolean {
   try {
@@ -107,8 +108,8 @@ export function fitsOwnAbi(action: PackedAction): boolean {
 }
 
 /**
- * Decodes an action that somebody else has requested. `nodeAbi` is called only if the wallet has no ABI for
- * it.
+ * Decodes an action that somebody else has requested. `nodeAbi` is called only if the wallet has no ABI that
+ * fits the action.
  */
 export async function unpackRequestedAction(
   action: PackedAction,

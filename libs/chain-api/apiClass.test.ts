@@ -82,7 +82,10 @@ it.each([
   [400, '{"error":"mfa_required"}', { error: 'mfa_required' }],
   [500, '', 'Error'],
   [502, '<html></html>', 'Error'],
-])('throws the body of a response with status %i: "%s"', async (status, text, json) => {
-  respondWith(text, status);
-  await expect(get('https://a')).rejects.toMatchObject({ name: 'RpcError', json });
-});
+])(
+  'throws an RpcError for a response with status %i and the body "%s"',
+  async (status, text, json) => {
+    respondWith(text, status);
+    await expect(get('https://a')).rejects.toMatchObject({ name: 'RpcError', json });
+  },
+);

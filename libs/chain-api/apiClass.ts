@@ -56,7 +56,10 @@ export class ApiClass implements ChainClient {
     this.initialize(constants);
   }
 
-  /** Creates all clients again, without the signature provider, which must be set again too. */
+  /**
+   * Creates new clients. The signature provider must be set again afterwards. `lightApi` and `hyperion` stay as
+   * they are if there is no URL for them.
+   */
   initialize(constants: Constants, endpoints: Endpoints = {}): void {
     const { CHAIN, CHAIN_ID, LIGHT_API, HYPERION_URL } = constants;
     const nodes = nodeList(endpoints.rpcEndpoints) ?? constants.DEFAULT_ENDPOINTS;
@@ -152,7 +155,11 @@ export class ApiClass implements ChainClient {
   getChainTable = bind(this, producers.getChainTable);
 }
 
-/** Returns a list of nodes from a public document, or undefined if it is empty. Throws if it is invalid. */
+/**
+ * Returns a list of node URLs, or undefined if it is empty. A promise is returned unchecked.
+ *
+ * @throws if the list is invalid, because it can come from a document on the web
+ */
 export function nodeList<List extends MaybePromise<string[]>>(nodes?: List): List | undefined {
   if (!nodes || nodes instanceof Promise) return nodes;
   const isList = Array.isArray(nodes) && nodes.every((node) => /^https?:/.test(node));

@@ -36,7 +36,7 @@ const isBalance = ({ currency, amount, contract, decimals }: SourceBalance): boo
  * Converts the rows of a service. An unreadable row is omitted, because anybody can send the account a token
  * that the service cannot describe.
  *
- * @throws if there are rows and none is readable, because the account would seem to be empty
+ * @throws if there are rows and none is readable, because the account would otherwise seem to be empty
  */
 function tokenBalances(rows: SourceBalance[]): TokenBalance[] {
   const readable = readRows(rows, (row) => (isBalance(row) ? row : undefined));

@@ -20,6 +20,7 @@ export interface ChainClient {
   requested: RequestedActions;
   /** The history indexer, which some networks do not have. */
   hyperion?: HistoryIndexer;
+  /** A service for balances and keys, which some networks do not have. */
   lightApi?: LightApi;
   get: typeof get;
   post: typeof post;

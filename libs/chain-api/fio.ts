@@ -19,8 +19,12 @@ export function fioKeyToActor(
   return letters.join('');
 }
 
-/** Returns the hash by which the FIO network indexes an address or a domain, in hexadecimal. */
+/**
+ * Returns the hash by which the FIO network indexes an address ("alice@wallet") or a domain ("wallet"), in
+ * hexadecimal.
+ */
 export async function string_to_uint128_hash(text: string): Promise<string> {
   const hash = sha1(new TextEncoder().encode(text));
+  // The network reads the first 16 bytes as a little-endian number.
   return bytesToHex(hash.slice(0, 16).reverse());
 }

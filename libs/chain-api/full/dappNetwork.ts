@@ -41,22 +41,22 @@ async function accountRows(
 const balanceIn = async (client: ChainClient, code: string, account: string): Promise<Row> =>
   (await accountRows(client, account, { code, table: 'accounts', limit: 1 }))[0] ?? {};
 
-export const getDappBalance = (client: ChainClient, scope: string) =>
-  balanceIn(client, SERVICES, scope);
+export const getDappBalance = (client: ChainClient, account: string) =>
+  balanceIn(client, SERVICES, account);
 
-export const getDapphodlBalance = (client: ChainClient, scope: string) =>
-  balanceIn(client, HODL, scope);
+export const getDapphodlBalance = (client: ChainClient, account: string) =>
+  balanceIn(client, HODL, account);
 
-async function stakingRows(client: ChainClient, table: string, scope: string): Promise<Row[]> {
-  const rows = await accountRows(client, scope, { code: SERVICES, table, limit: 100 });
-  return rows.map((row) => ({ ...row, scope }));
+async function stakingRows(client: ChainClient, table: string, account: string): Promise<Row[]> {
+  const rows = await accountRows(client, account, { code: SERVICES, table, limit: 100 });
+  return rows.map((row) => ({ ...row, scope: account }));
 }
 
-export const getDappStakes = (client: ChainClient, scope: string) =>
-  stakingRows(client, 'staking', scope);
+export const getDappStakes = (client: ChainClient, account: string) =>
+  stakingRows(client, 'staking', account);
 
-export const getDappUnstakes = (client: ChainClient, scope: string) =>
-  stakingRows(client, 'refunds', scope);
+export const getDappUnstakes = (client: ChainClient, account: string) =>
+  stakingRows(client, 'refunds', account);
 
 /**
  * Returns an account's rows. The table contains the rows of all accounts, so every page is read. If a page

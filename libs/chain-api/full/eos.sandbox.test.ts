@@ -55,7 +55,7 @@ it('reads the markets for CPU time, bandwidth and RAM', async () => {
   expect(await eos.getRamPriceInEos()).toBe(3.072);
 });
 
-it('throws for an empty pool, and returns neutral values if a network lacks a table', async () => {
+it('returns neutral values if a table is empty or missing, but throws for the REX pool and balance', async () => {
   await control.fault('eosio/eos', { body: '{"rows":[],"more":false}' });
   await expect(eos.getRexPool()).rejects.toThrow('"rexpool" is empty');
   expect([await eos.getRamPriceInEos(), await eos.getDappStats()]).toEqual([0, {}]);

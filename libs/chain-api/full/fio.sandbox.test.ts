@@ -29,14 +29,14 @@ it.each([
 });
 
 it('does not return the name with the next hash if nobody has the requested name', async () => {
-  // The hash of "nowhere" is just below that of "bakery", and below that of "dana@wallet" among the
+  // The next hash after that of "nowhere" belongs to "bakery" among the domains, and to "dana@wallet" among the
   // addresses.
   expect(await fio.getFIODomainByName('nowhere')).toBeUndefined();
   expect(await fio.getFIOAddressByName('nowhere')).toBeUndefined();
 });
 
 it("reads only an account's own rows", async () => {
-  // The encoded number of this owner's name follows that of carol.
+  // The number that encodes this owner's name follows the one that encodes "carol".
   const neighbour = { id: 9, name: 'x@y', namehash: '1', domainhash: '1', expiration: 0 };
   const rows = [{ ...neighbour, owner_account: 'carol.......1' }];
   await control.world('eosio.put', 'fio', 'fio.address', 'fionames', 'fio.address', rows);
@@ -102,7 +102,7 @@ it.each([
   expect(result?.data).toStrictEqual(completed);
 });
 
-it('adds no field that the network or the account does not have, and throws without an ABI', async () => {
+it('adds no field for which the network or the account has no value, and throws without an ABI', async () => {
   const actions = [action('fio.address::addaddress')];
   await createClient('fio-test').addFIOFeeToActions(actions, 'bruno');
   expect(actions[0]?.data).toStrictEqual({ max_fee: 600_000_000, actor: 'bruno' });

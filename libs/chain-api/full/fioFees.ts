@@ -8,7 +8,7 @@ export interface FioFee {
   suf_amount: number | string;
 }
 
-/** The name of each action in the fee table. */
+/** The names under which the fee table lists the actions. */
 const FEE_ENDPOINTS: Record<string, string> = {
   'eosio::deleteauth': 'auth_delete',
   'eosio::linkauth': 'auth_link',
@@ -31,6 +31,7 @@ const FEE_ENDPOINTS: Record<string, string> = {
   'eosio.msig::exec': 'msig_exec',
   'eosio.msig::invalidate': 'msig_invalidate',
   'eosio.msig::propose': 'msig_propose',
+  // Withdrawing an approval has the same fee as giving it.
   'eosio.msig::unapprove': 'msig_approve',
   'fio.reqobt::newfundsreq': 'new_funds_request',
   'fio.reqobt::rejectfndreq': 'reject_funds_request',
@@ -71,8 +72,8 @@ function feeOf({ account, name }: PlainAction, fees: FioFee[]) {
 }
 
 /**
- * Adds the fee, the account, its address and the id of the service provider (`tpid`) to the data of FIO
- * actions. Existing values are never replaced.
+ * Adds the fee, the account, its FIO address and the id of the service provider (`tpid`) to the data of the
+ * actions that have these fields. Existing values are never replaced.
  */
 export async function addFIOFeeToActions(
   client: ChainClient,

@@ -16,7 +16,7 @@ export const getFIOBalance = ({ rpc }: ChainClient, fio_public_key: string) =>
     rpc.fetch<Row>('/v1/chain/get_fio_balance', { fio_public_key }),
   );
 
-/** Returns the domains of a key. They have a `name`, like the rows of the table. */
+/** Returns the domains of a key, each with a `name` like the domains that `getDomains` returns. */
 export const getFIODomains = ({ rpc }: ChainClient, fio_public_key: string): Promise<FioName[]> =>
   readOr([], 'getFIODomains error', async () => {
     type Domains = { fio_domains?: { fio_domain: string }[] };

@@ -12,7 +12,7 @@ export interface FioName extends Row {
   name: string;
 }
 
-async function addressRows<R = FioName>(
+async function addressContractRows<R = FioName>(
   { rpc }: ChainClient,
   table: string,
   query: Partial<TableQuery>,
@@ -28,7 +28,7 @@ function onlyRowOf(account: string) {
 
 export const getFIOPublicKey = (client: ChainClient, account: string) =>
   readOr(undefined, 'getFIOPublicKey error', async () => {
-    const [row] = await addressRows<{ clientkey: string }>(
+    const [row] = await addressContractRows<{ clientkey: string }>(
       client,
       'accountmap',
       onlyRowOf(account),
@@ -42,11 +42,16 @@ export const getFIOVoter = (client: ChainClient, account: string) =>
     return (await systemRows(client, 'voters', query))[0];
   });
 
-async function findByHash(client: ChainClient, table: string, index: number, name: string) {
+async function findByHash(
+  client: ChainClient,
+  table: string,
+  index_position: number,
+  name: string,
+) {
   const lower_bound = `0x${await string_to_uint128_hash(name)}`;
-  const query = { lower_bound, limit: 1, key_type: 'i128', index_position: index };
+  const query = { lower_bound, limit: 1, key_type: 'i128', index_position };
   // If nobody has the name, the node returns the one with the next hash.
-  return (await addressRows(client, table, query)).find((row) => row.name === name);
+  return (await addressContractRows(client, table, query)).find((row) => row.name === name);
 }
 
 export const getFIOAddressByName = (client: ChainClient, name: string) =>
@@ -55,15 +60,15 @@ export const getFIOAddressByName = (client: ChainClient, name: string) =>
 export const getFIODomainByName = (client: ChainClient, name: string) =>
   readOr(undefined, 'getFIODomainByName error', () => findByHash(client, 'domains', 4, name));
 
-/** Returns the newest domains first, like `getAddresses` and `getFIOProducers` with their rows. */
+/** Returns the newest domains first. `getAddresses` and `getFIOProducers` have the same order. */
 export const getDomains = (client: ChainClient, limit = -1, upper_bound?: string) =>
   readOr([], 'getDomains error', () =>
-    addressRows(client, 'domains', { reverse: true, upper_bound, limit }),
+    addressContractRows(client, 'domains', { reverse: true, upper_bound, limit }),
   );
 
 export const getAddresses = (client: ChainClient, limit = -1, upper_bound?: string) =>
   readOr([], 'getAddresses error', () =>
-    addressRows(client, 'fionames', { reverse: true, upper_bound, limit }),
+    addressContractRows(client, 'fionames', { reverse: true, upper_bound, limit }),
   );
 
 export const getFIOProducers = (client: ChainClient, limit?: number) =>
@@ -74,7 +79,7 @@ export const getFIOProducers = (client: ChainClient, limit?: number) =>
 /** Returns the addresses that an account owns. */
 export async function getFIOAddresses(client: ChainClient, account: string): Promise<FioName[]> {
   try {
-    const rows = await addressRows(client, 'fionames', {
+    const rows = await addressContractRows(client, 'fionames', {
       key_type: 'i64',
       index_position: 4,
       limit: -1,

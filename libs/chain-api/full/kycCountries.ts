@@ -251,7 +251,7 @@ const NAMES = {
   ZW: 'Zimbabwe',
 };
 
-/** The countries and territories in which an identity can be verified, in the order of a menu. */
+/** All countries and territories that the service may offer, in the order in which to show them. */
 export const KYC_COUNTRIES: readonly KycCountryOption[] = Object.entries(NAMES).map(
   ([key, text]) => ({ key, value: key, flag: key.toLowerCase(), text }),
 );

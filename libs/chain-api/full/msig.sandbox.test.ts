@@ -69,6 +69,7 @@ it('proposes, approves and executes in one transaction', async () => {
 it('decodes a proposal, and executes it only after everybody has approved it', async () => {
   const actions = [pay('alice'), pay('bruno', '2.0000 NVX')];
   const [proposal, approve, exec] = await wrap('alice', 'rent', ...actions);
+  // The proposal also pays from bruno's account, but so far requests only alice's approval.
   await expect(send('alice', proposal)).rejects.toThrow('transaction authorization failed');
   proposal.data.requested = [active('alice'), active('bruno')];
   await send('alice', proposal, approve);
@@ -137,7 +138,7 @@ it("decodes other contracts' actions with their ABIs, and throws without one", a
   await expect(client.parsePackedMsigActions(carrying('nora'))).rejects.toThrow('has no contract');
 });
 
-it('returns who cancelled a proposal, even if its block contains another one', async () => {
+it('finds a proposal whose block contains another proposal, and returns who cancelled it', async () => {
   const [first] = await wrap('alice', 'first', pay('alice'));
   const [second] = await wrap('alice', 'second', pay('alice', '2.0000 NVX'));
   await send('alice', first, second);

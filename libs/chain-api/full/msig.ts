@@ -50,7 +50,7 @@ export async function getAllMsigs(client: ChainClient): Promise<Proposer[]> {
   if (HISTORY_TYPES.includes('dfuse')) return proposersFromDfuse(client);
 
   const counts = new Map<string, number>();
-  // After the last page `more` is empty, but a faulty node repeats it.
+  // After the last page `more` is empty. A faulty node may return the same bound again and again.
   const requestedBounds = new Set<string>();
   for (let lower_bound = ''; !requestedBounds.has(lower_bound); ) {
     requestedBounds.add(lower_bound);
@@ -101,7 +101,7 @@ export const getMsigApprovals = (
     return (await rpc.get_table_rows<Row>(query)).rows;
   });
 
-/** Returns for each proposal of an account who must approve it and who has approved it. */
+/** Returns for each proposal of an account who has approved it, and who still has to. */
 export async function getAccountsMsigProposals(client: ChainClient, proposer: string) {
   const { EOSIO_MSIG_APPROVALS_TABLE: table } = client.constants;
   // Proposals from before the contract's second version are still in its first table.

@@ -66,9 +66,11 @@ export async function hyperionGetMsig(
   const action = history?.actions?.find(({ act }) => act.data.proposal_name === query.proposal);
   if (action) msig.executionTransaction = toLastAction(action);
 
-  // One block can change several proposals of a proposer.
+  // One block can change several proposals of a proposer. If the indexer leaves out their names, the first
+  // change is used.
   const transaction = changes?.deltas?.find(
-    ({ data: { proposal_name = query.proposal } }) => proposal_name === query.proposal,
+    ({ data: { proposal_name } }) =>
+      proposal_name === undefined || proposal_name === query.proposal,
   )?.data.transaction;
   if (transaction) {
     const actions = await parsePackedMsigActions(client, transaction.actions);

@@ -56,7 +56,7 @@ it("reads the plans of long staking, shortest first, and an account's own stakes
 });
 
 it.each(['getNvxOracleData', 'getSpecificOracleData'] as const)(
-  '%s reads one feed',
+  '%s reads the data of one feed',
   async (read) => {
     const row = { feed_index: 4, aggregate: '0.25' };
     await put('oracles', 'data', [row]);

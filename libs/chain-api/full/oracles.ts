@@ -9,19 +9,19 @@ export interface OracleData {
 
 const ORACLES = { code: 'oracles', scope: 'oracles' };
 
-async function readFeed({ rpc }: ChainClient, feedIndex: number, limit: number) {
+async function readFeedData({ rpc }: ChainClient, feedIndex: number, limit: number) {
   const bound = String(feedIndex);
   const query = { ...ORACLES, table: 'data', lower_bound: bound, upper_bound: bound, limit };
   return (await rpc.get_table_rows<OracleData>(query)).rows[0];
 }
 
 export const getNvxOracleData = (client: ChainClient, feedIndex: number) =>
-  readOr(undefined, 'getNvxOracleData error', () => readFeed(client, feedIndex, 1));
+  readOr(undefined, 'getNvxOracleData error', () => readFeedData(client, feedIndex, 1));
 
 /** Returns the data like `getNvxOracleData`, and checks that the node has respected the bounds. */
 export const getSpecificOracleData = (client: ChainClient, feedIndex: number) =>
   readOr(undefined, 'getSpecificOracleData error', async () => {
-    const row = await readFeed(client, feedIndex, -1);
+    const row = await readFeedData(client, feedIndex, -1);
     return row?.feed_index === feedIndex ? row : undefined;
   });
 

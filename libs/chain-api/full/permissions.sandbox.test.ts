@@ -27,7 +27,7 @@ it('creates settings with which the chain accepts a transaction', async () => {
   const { timestamp } = await client.rpc.get_block(block);
   expect(head_block_num - block).toBeGreaterThanOrEqual(12);
   expect(Date.parse(`${settings.expiration}Z`) - Date.parse(`${timestamp.slice(0, 19)}Z`)).toBe(
-    3e6,
+    50 * 60_000,
   );
 
   const data = { acc: 'alice', name: 'Alice' };
@@ -56,13 +56,17 @@ it('reads the permission links of an account from the first source that knows th
   await control.fault('norvix/hyperion', { status: 500 });
   expect(await client.getPermissionLinks('alice')).toEqual([]);
   await takeNewRequests();
-  const without = createClient('norvix', { LIGHT_API: '', HISTORY_TYPES: ['native'] });
-  expect([await without.getPermissionLinks('alice'), await takeNewRequests()]).toEqual([[], []]);
+  const withoutSources = createClient('norvix', { LIGHT_API: '', HISTORY_TYPES: ['native'] });
+  expect(await withoutSources.getPermissionLinks('alice')).toEqual([]);
+  expect(await takeNewRequests()).toEqual([]);
 });
 
-it('finds the accounts that must sign, up to two levels deep, even in a cycle', async () => {
-  const signers = async (actor: string, maxDepth?: number) =>
-    (await client.getRequiredAccounts(actor, 'active', [], 1, maxDepth)).map(({ actor }) => actor);
+it('finds who can sign for an account, up to two levels deep, even in a cycle', async () => {
+  const signers = async (account: string, maxDepth?: number) => {
+    const depth = 1;
+    const permissions = await client.getRequiredAccounts(account, 'active', [], depth, maxDepth);
+    return permissions.map(({ actor }) => actor);
+  };
   expect(await client.getRequiredAccounts('alice', 'active')).toEqual([active('alice')]);
   expect(await client.getRequiredAccounts('alice', 'unknown')).toEqual([]);
   await expect(signers('nobody')).rejects.toThrow('unknown key');
@@ -74,6 +78,7 @@ it('finds the accounts that must sign, up to two levels deep, even in a cycle', 
   await delegate('carol', 'nora');
   await delegate('dana', 'alice');
   expect(await signers('alice')).toEqual(['dana', 'nora']);
+  // From dana the search returns to alice, and ends on the fourth level with bruno and carol.
   expect(await signers('alice', 4)).toEqual(['bruno', 'carol', 'nora']);
 });
 
