@@ -23,7 +23,7 @@ export const onlyTabs = {
 
 /**
  * Creates an action that replaces all screens of a stack by one. The stack keeps its key: with a
- * new one the browser's Back button would open the old screens again.
+ * new key the browser's Back button would open the old screens again.
  */
 export const onlyScreen = (name: EScreens, params?: object) => (stack: NavigationState) =>
   CommonActions.reset({ ...stack, index: 0, routes: [{ name, params }] });

@@ -8,8 +8,9 @@ import { isEVMPvtKey, isTavroPvtKey, PRIVATE_KEY_LENGTH } from './keyFormats';
 import { isMnemonicPhrase, Mnemonic } from './mnemonic';
 import { norvixKeyPair, parseNorvixPrivateKey } from './norvixKeys';
 
-// Converts a private key between the formats of the three families. All functions throw if the
-// string is not a key: an address that is read as a key would open a wallet that anybody can empty.
+// Converts private keys between the formats of the three families, and phrases to private keys. The
+// conversions between formats throw if the string is not a key: an address that is read as a key
+// would open a wallet that anybody can empty.
 
 export const convertNorvixToTavroPvtKey = (key: string): string => toTavro(fromNorvix(key));
 export const convertEVMToTavroPvtKey = (key: string): string => toTavro(fromEVM(key));

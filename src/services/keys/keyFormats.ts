@@ -3,7 +3,7 @@ import { getErrorMessage } from '@/lib/errors';
 import { parseNorvixPrivateKey } from './norvixKeys';
 
 // These functions only recognise the format of a key or an address. Whether a key is valid is checked
-// when it is converted.
+// when it is converted. The exception is `isNorvixPvtKey`, which decodes the key and its checksum.
 
 /** The number of hexadecimal digits of a private key. */
 export const PRIVATE_KEY_LENGTH = 64;

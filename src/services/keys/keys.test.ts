@@ -98,7 +98,7 @@ test.each([
   for (const piece of text.match(/\w{6}/g) ?? []) expect(message).not.toContain(piece);
 });
 
-test('recognises the formats', () => {
+test('recognises the format of a private key or an address', () => {
   const kinds = (text: string) =>
     [isNorvixPvtKey, isTavroPvtKey, isEVMPvtKey, isValidCAddress].map((test) => test(text));
   expect(kinds(dev.norvix)).toEqual([true, false, false, false]);

@@ -53,13 +53,13 @@ describe('a recovery phrase', () => {
     );
   });
 
-  test('with too few words is returned unchanged', () => {
+  test('with too few words is not converted to a key', () => {
     const text = words(11, 'about');
     expect(convertNorvixPhraseToPvtKey(text)).toBe(text);
   });
 });
 
-test('a phrase has 12, 15, 18, 21 or 24 words with single blanks between them', () => {
+test('a phrase has 12, 15, 18, 21 or 24 words with single spaces between them', () => {
   const counts = [1, 11, 12, 13, 14, 15, 18, 21, 24, 27];
   expect(counts.filter((count) => isMnemonicPhrase(words(count, 'any')))).toEqual([
     12, 15, 18, 21, 24,

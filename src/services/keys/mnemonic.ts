@@ -36,13 +36,17 @@ export class Mnemonic {
 
 const countWords = (text: string) => text.trim().split(' ').length;
 
-/** Tells whether a text has the number of words of a phrase. The words are not checked. */
+/**
+ * Tells whether a text has as many words as a phrase. The words are not checked, and an additional
+ * space counts as a word.
+ */
 export function isMnemonicPhrase(text: string): boolean {
   const count = text.split(' ').length;
   return count >= NUM_WORDS_IN_PHRASE && count <= MAX_NUM_WORDS_IN_PHRASE && count % 3 === 0;
 }
 
-// The number of words tells the families apart: phrases that this wallet generates have 12.
+// The number of words tells the families apart: phrases with 12 words, such as those that this wallet
+// generates, belong to Norvix, and longer ones to Tavro.
 export const isNVXMnemonic = (phrase: string): boolean =>
   countWords(phrase) === NUM_WORDS_IN_PHRASE && isValidPhrase(phrase);
 

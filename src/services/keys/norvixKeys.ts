@@ -61,7 +61,7 @@ function decode(read: () => Uint8Array): Uint8Array {
   }
 }
 
-/** Encodes a private key without its public key, whose computation can take tens of milliseconds. */
+/** Encodes a private key without computing its public key, which can take tens of milliseconds. */
 export const norvixPrivateKey = (secret: Uint8Array): string => encodeKey('PVT', 'K1', secret);
 
 export function norvixKeyPair(secret: Uint8Array, type: PrivateKey['type'] = 'K1'): NorvixKeyPair {

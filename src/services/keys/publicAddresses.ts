@@ -24,7 +24,7 @@ export interface AddressRecord {
   xpubAvax?: string;
 }
 
-/** Returns the `addresses` of an account. Only a Norvix phrase has two. */
+/** Returns the `addresses` of the `AuthRecord` for a phrase or key. Only a Norvix phrase has two. */
 export function walletAddressesOf(secret: string): string[] {
   if (!isMnemonicPhrase(secret)) return [addressOfPrivateKey(privateKeyBytes(secret))];
   const tree = new KeyTree(secret);

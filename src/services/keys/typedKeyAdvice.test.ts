@@ -20,7 +20,7 @@ test.each([
 });
 
 test.each([
-  ['two blanks', phrase.replace(' ', '  ')],
+  ['two spaces', phrase.replace(' ', '  ')],
   ['line breaks', phrase.replaceAll(' ', '\n')],
   ['capitals', phrase.toUpperCase()],
 ])('%s in a phrase can be corrected', (_fault, text) => {

@@ -6,7 +6,7 @@ import { isMnemonicPhrase } from './mnemonic';
 export interface TypedKeyAdvice {
   /** The translated advice. It names the position of a wrong word, but never the word. */
   text: string;
-  /** The phrase with corrected blanks and capitals, if nothing else was wrong. */
+  /** The phrase with corrected spaces and capitals, if nothing else was wrong. */
   corrected?: string;
 }
 

@@ -12,7 +12,7 @@ import {
 export class SettingsManager {
   constructor(private readonly storage: SettingsStorage) {}
 
-  /** Sets default values at the first start. */
+  /** Sets the default values that are still missing. */
   async initialize(): Promise<void> {
     if (this.isTestNetworksEnabled === undefined) await this.setIsTestNetworksEnabled(true);
     if (this.currency === undefined) await this.setCurrency(ECurrency.USD);

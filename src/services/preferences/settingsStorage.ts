@@ -18,6 +18,7 @@ export interface AppSettings {
   currentLanguage?: string;
   isTestNetworksEnabled?: boolean;
   isZeroBalanceAssetsHidden?: boolean;
+  /** Whether the web build has already shown its introduction. */
   isGettingStartedShown?: boolean;
   pushNotificationsStatus?: ENotificationsStatus;
   /** Whether the system allowed notifications at the last check. */
@@ -51,7 +52,7 @@ export class SettingsStorage {
   async loadSettings(): Promise<void> {
     try {
       const saved = await AsyncWrapperStorage.getItem(EStoreKeys.AppSettings);
-      // The spread makes an object of any JSON value, even of a broken item.
+      // The spread makes an object of any saved JSON value, even of null.
       if (saved !== null) this.appSettings = { ...JSON.parse(saved) };
     } catch (error) {
       debug.error('Error loading settings:', error);

@@ -13,8 +13,8 @@ import { validateTavroAddress } from './tavroAddress';
 const paymentLink = /^([a-z][a-z+-]*):([^:/?@]+)(?:@(\d+))?(?:\?(.*))?$/i;
 
 /**
- * The bridge's EVM chains. They share links ("ethereum:…") and addresses, so the id tells them
- * apart.
+ * The bridge's EVM chains. Their links all begin with "ethereum:" and their addresses have the same
+ * format, so only the chain id in a link tells them apart.
  */
 const BRIDGE_EVM_CHAIN_IDS: Partial<Record<string, string>> = {
   [Chains.EthereumMainnet]: ids.ETH_MAINNET_EVM_CHAIN_ID,
@@ -44,15 +44,18 @@ function isForChain(scheme: string, evmChainId: string | undefined, chain: strin
   return evmChainId === undefined || evmChainId === expectedId;
 }
 
-/** An address must not contain ":" or "?", at which the bridge splits its input. */
+/**
+ * An address must not contain ":" or "?", at which the bridge splits its input. It never contains a
+ * space or "/".
+ */
 const bridgeAddress = /^[^\s:/?]+$/;
 
 /** Matches links that require a memo, without which the recipient cannot assign the payment. */
 const memoParameter = /(^|&)(memo|dt|tag)=/i;
 
 /**
- * Reads the address from a typed or scanned text. `chain` is the chain's key; Norvix accounts are
- * not supported.
+ * Reads the address from a typed or scanned text. `chain` is the chain's key on the recipient page,
+ * such as "Bitcoin" or "C-Chain". Norvix accounts are not supported.
  *
  * @throws with a text for the user if money cannot be sent there
  */

@@ -4,7 +4,8 @@ import { loadStoredJson } from '@/lib/storedJson';
 import type { Recipient } from '@/types/sendRoutes';
 import { EStoreKeys } from '@/types/storeKeys';
 
-// The last recipients by chain key, the newest first. All accounts of the device share them.
+// The last recipients on each chain, the newest first. All accounts of the device share them. A chain
+// is identified by its key on the recipient page, such as "Bitcoin" or "C-Chain".
 
 const MAX_RECIPIENTS = 15;
 

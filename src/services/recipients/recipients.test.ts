@@ -38,7 +38,7 @@ test.each<[ChainName, chain: string, text: string, expected: string | RegExp]>([
   ['tavro-test', 'X-Chain', onX('tavro'), /^Invalid address\.$/],
   ['tavro', 'X-Chain', EVM, /other X addresses/],
   ['tavro', 'P-Chain', onX('tavro'), /X or C addresses/],
-])('on %s, for %s, "%s" is read as %s', (network, chain, text, expected) => {
+])('on %s, for %s, "%s" gives %s', (network, chain, text, expected) => {
   selectNetwork(network);
   if (typeof expected === 'string') expect(readAddress(text, chain)).toBe(expected);
   else expect(() => readAddress(text, chain)).toThrow(expected);

@@ -14,6 +14,7 @@ export function getLocalVerifiedSuggestions(query: string): Recipient[] {
     .map(({ acc, name, verified, avatar }) => ({ acc, name, verified, avatar }));
 }
 
+/** Puts verified accounts first, with the last found at the top. */
 const sortRecipientsByVerification = (list: Recipient[]): Recipient[] => [
   ...list.filter(({ verified }) => verified).reverse(),
   ...list.filter(({ verified }) => !verified),
@@ -27,7 +28,7 @@ const mergeByAcc = (first: Recipient[], second: Recipient[]): Recipient[] =>
 /**
  * Orders the results of a search: suggestions, the typed name, verified accounts, the others. The
  * typed name comes before verified accounts, since anybody can verify an account with a similar
- * name.
+ * name. If the search has found nothing, only the suggestions are returned.
  */
 export function orderSearchResults(search: {
   query: string;

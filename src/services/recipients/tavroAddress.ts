@@ -6,7 +6,12 @@ import { ETavroChains, ETavroChainsNames } from '@/types/chains';
 // `hrp` is the prefix of a network's addresses ("tavro", "pelko"). Without it the addresses of all
 // networks are valid.
 
-/** @throws with the reason if money cannot be sent to the address from the chain `chainName` */
+/**
+ * Checks the recipient of a payment on the chain `chainName`. There are payments only within the
+ * X-Chain and within the C-Chain.
+ *
+ * @throws with the reason if money cannot be sent to the address
+ */
 export function validateTavroAddress(address: string, chainName: string, hrp?: string): void {
   if (chainName === ETavroChainsNames.C) validateCAddress(address);
   else if (chainName === ETavroChainsNames.X) validateXAddress(address, hrp);

@@ -36,6 +36,7 @@ export const bugReporter = {
       .openInApp(NORVIX_SUPPORT_URL)
       .catch((error) => debug.error('Error opening the help desk', error));
   },
+  /** Masks a view in the screenshots of bug reports. */
   addPrivateView(view: unknown): void {
     callService((reporter) => reporter.addPrivateView(view));
   },

@@ -30,7 +30,7 @@ function start(pushNotificationsStatus?: ENotificationsStatus) {
   push.connect(sdk);
   return { push, status: () => settingsManager.pushNotificationStatus };
 }
-const isWanted = () => sdk.profileSet.mock.lastCall?.[0]['MSG-push'];
+const profileAllowsPush = () => sdk.profileSet.mock.lastCall?.[0]['MSG-push'];
 
 beforeEach(() => {
   settings.reports.pushAccount = 'account';
@@ -44,13 +44,14 @@ afterEach(() => {
 test('without an earlier choice the system asks for the permission, and each answer is saved', async () => {
   const { push, status } = start();
   await push.handlePushNotifications();
-  expect(sdk.promptForPushPermission).toHaveBeenCalledWith(true);
+  const withFallbackToSettings = true;
+  expect(sdk.promptForPushPermission).toHaveBeenCalledWith(withFallbackToSettings);
   expect(status()).toBeUndefined();
   answerPermission(true);
-  expect([status(), isWanted()]).toEqual(['enabled', true]);
+  expect([status(), profileAllowsPush()]).toEqual(['enabled', true]);
   expect(sdk.createNotificationChannel).toHaveBeenCalledOnce();
   answerPermission(false);
-  expect([status(), isWanted()]).toEqual(['disabled', false]);
+  expect([status(), profileAllowsPush()]).toEqual(['disabled', false]);
 });
 
 test('on old versions of Android the app asks in its own dialog', async () => {
@@ -75,8 +76,9 @@ test('on old versions of Android the app asks in its own dialog', async () => {
 
 test('a log-out turns notifications off until the next log-in', async () => {
   const { push, status } = start('enabled');
-  await push.disablePushNotifications(true);
-  expect([status(), isWanted()]).toEqual(['disabledUntilLogin', false]);
+  const untilLogin = true;
+  await push.disablePushNotifications(untilLogin);
+  expect([status(), profileAllowsPush()]).toEqual(['disabledUntilLogin', false]);
   await push.handlePushNotifications();
   expect(status()).toBe('enabled');
   expect(sdk.promptForPushPermission).not.toHaveBeenCalled();

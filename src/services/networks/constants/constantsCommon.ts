@@ -28,7 +28,7 @@ export abstract class ConstantsCommon<Family extends EBlockchains, Name extends 
   get NORVIX_FOREX_URL() {
     return this.byNetwork(endpoints.NORVIX_MAINNET_FOREX_URL, endpoints.NORVIX_TESTNET_FOREX_URL);
   }
-  /** Returns a list, whose first record contains the price of QOR. */
+  /** The response is a list, whose first record contains the price of QOR. */
   get SOVEK_QOR_TOKEN_URL() {
     const network = this.byNetwork('norvix', 'norvix-test');
     return `${endpoints.SOVEK_API_URL}/${network}/tokens/QOR-${network}-xtokens`;

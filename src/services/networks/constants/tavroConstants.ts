@@ -35,6 +35,7 @@ export class TavroConstants extends ConstantsCommon<'TAVRO', TavroChainName> {
     endpoints.TAVRO_MAINNET_EXPLORER_URL,
     endpoints.TAVRO_TESTNET_EXPLORER_URL,
   );
+  /** Not the page of an address, which `tavroExplorerAccountUrlByChain` returns for each chain. */
   readonly EXPLORER_ACCOUNT_URL = this.EXPLORER_URL;
   /** The explorer of the C-Chain. */
   readonly TAVROSCAN_URL = this.byNetwork(
@@ -47,6 +48,7 @@ export class TavroConstants extends ConstantsCommon<'TAVRO', TavroChainName> {
   );
   readonly TOKENS_URL = endpoints.TAVRO_TOKENS_URL;
   readonly STORE_TOKEN_ID = generateStoreTokenID(TAVRO_SYMBOL, undefined, ETavroChains.P);
+  /** The Tavro and EVM networks share one list of accounts. */
   readonly AUTH_SEQUENCE_STORE_KEY = EStoreKeys.AuthSequenceEVM;
   readonly TERMS_URL = endpoints.TAVRO_TERMS_URL;
   readonly TOKEN_PRECISION = TAVRO_TOKEN_PRECISION;

@@ -11,7 +11,7 @@ afterEach(() => vi.restoreAllMocks());
 test('the location of the device decides whether the user is restricted', async () => {
   const service = new NorvixService('norvix');
   const onRestricted = vi.fn();
-  /** Returns whether the user counts as a resident of New York, and the number of restrictions. */
+  /** Returns whether the user is in New York, and how often `onRestricted` has been called so far. */
   const checkFrom = async (country_code: string, region_code: string) => {
     await control.world('identity.setLocation', { country_code, region_code });
     service.kycIpInfo = undefined;

@@ -62,7 +62,10 @@ export class NorvixService extends WalletServiceBase<'NORVIX', NorvixChainName> 
 
   protected keyOfPhrase = convertNorvixPhraseToPvtKey;
 
-  /** Checks in the background where the device is. If that fails, the user is not restricted. */
+  /**
+   * Checks in the background where the device is. If that fails, the last known location counts, and
+   * without one the user is not restricted.
+   */
   async checkIpInfo(onRestricted: () => void): Promise<void> {
     this.locate(onRestricted).catch((error) =>
       debug.error('Error while checkIpInfo', getErrorMessage(error)),

@@ -29,8 +29,8 @@ export class TavroService extends KeyWalletService<'TAVRO', TavroChainName> {
 
   /** Returns the key of the wallet's C-Chain address. */
   protected override keyOfPhrase(phrase: string): string {
-    const isOnOtherPath = isNVXMnemonic(phrase) && !this.isOnNorvixPath();
-    return isOnOtherPath ? this.fromTavroPhrase(phrase) : super.keyOfPhrase(phrase);
+    if (isNVXMnemonic(phrase) && !this.isOnNorvixPath()) return this.fromTavroPhrase(phrase);
+    return super.keyOfPhrase(phrase);
   }
 
   protected fromNorvixKey = convertNorvixToTavroPvtKey;
