@@ -35,7 +35,7 @@ test('a throttled function ignores calls that come too early, even after an erro
   expect(seen).toEqual(['a1', 'b!', 'b4']);
 });
 
-test('a throttled function stays the same, and uses a new callback only after a value has changed', () => {
+test('a throttled function stays the same, and uses a new callback only after a dependency has changed', () => {
   const seen: string[] = [];
   const { result, rerender } = renderHook(
     ({ name, value }) => useThrottledCallback(() => seen.push(name), 10, [value]),
@@ -75,7 +75,7 @@ test('a debounced function runs once after a pause, with the latest callback and
   expect(seen).toEqual(['btok']);
 });
 
-test('new values give a new debounced callback, whose call replaces one that still waits', () => {
+test('a changed dependency gives a new debounced function, whose call replaces a waiting call of the old one', () => {
   const seen: string[] = [];
   const { result, rerender } = renderHook(
     ({ chain }) => useDebounceCallback((amount: string) => seen.push(chain + amount), 300, [chain]),
@@ -178,7 +178,7 @@ test('a list is shown page by page, and a new one replaces it when a status or t
     more();
     expect(shown()).toBe(expected);
   }
-  // The list has the same length, so only a status tells that it is another one.
+  // The list has the same length, so only a status tells that it is a new list.
   expect(change({ allItems: list('b', 25) })).toBe('25 of a');
   expect(change({ autoRefreshLoadStatus: pending })).toBe('25 of b');
   expect(change({ allItems: list('c', 40), autoRefreshLoadStatus: success })).toBe('30 of c');

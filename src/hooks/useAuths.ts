@@ -39,6 +39,7 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
   const repositories = useRepositories();
   const dispatch = useDispatch();
   const allAuths = useSelector(allAuthsSelector);
+  // These are the accounts to show. The web build keeps its own list of them.
   const filteredAuths = target === 'web' ? tolvaneAccountsService.getList() : (allAuths ?? noAuths);
 
   const [isLoading, setLoading] = useState(
@@ -46,7 +47,10 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
   );
   const [selectedAccRequestStatus, setStatus] = useState<ERequestStatusType>();
 
-  /** Loads the list; with `force`, the chain is asked again. A failure leaves the list as it is. */
+  /**
+   * Loads the list if it is empty and `loadOnMount` is set. With `force`, loads it again from the chain. A
+   * failure leaves the list as it is.
+   */
   const loadAvailableAccounts = useEvent(async (force?: boolean): Promise<void> => {
     const isWanted = force || (loadOnMount && filteredAuths.length === 0);
     if (target === 'web' || !isWanted) return setLoading(false);

@@ -4,8 +4,8 @@ import { useEvent } from './useEvent';
 import { useReceivesKeyPresses } from './useReceivesKeyPresses';
 
 /**
- * Runs the action when Enter is pressed in the browser, as long as its screen has the focus. A
- * focused button or link handles Enter itself.
+ * Runs the action when Enter is pressed in the browser, unless another screen, a dialog or a sheet is in
+ * front. A focused button or link handles Enter itself.
  */
 export function useEnterSubmit(onSubmit: () => void, isDisabled = false): void {
   const submit = useEvent(() => onSubmit());

@@ -8,8 +8,8 @@ const LINE_WIDTH = W_WIDTH - 2 * MetricsSizes.large;
 const BOLD_WIDTH_FACTOR = 1.08;
 
 /**
- * Returns the largest font size at which every text so far has fitted on one bold line of the page:
- * a total that changes must not make the size jump.
+ * Returns the largest font size at which the text fits on one bold line of the page. The size shrinks for
+ * a longer text but never grows again, so that it does not jump whenever a total changes.
  */
 export function useFittingSize(text: string | undefined, largest: number): number {
   const [size, setSize] = useState(largest);

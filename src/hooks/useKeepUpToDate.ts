@@ -8,8 +8,8 @@ export const TOKENS_UPDATE_INTERVAL = 15_000;
 type Work = () => unknown;
 
 /**
- * Runs the work at the end of every interval while the screen has the focus. The functions of a list
- * start together. New functions at the next render do not restart the interval.
+ * Runs the work at the end of every interval while `isActive` is true and the screen has the focus. The
+ * functions of a list start together. New functions at the next render do not restart the interval.
  */
 export function useKeepUpToDate(
   interval: number,

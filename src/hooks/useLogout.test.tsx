@@ -9,7 +9,7 @@ import type { RepositorySet } from '@/types/repositories';
 import { AppContext, type AppContextValue } from './useAppContext';
 import { useLogout } from './useLogout';
 
-test('a log-out deletes the signed proofs of identity for deposit addresses, which also work as a log-in to services', async () => {
+test('a log-out deletes the stored proofs of identity, with which somebody else could log in to services', async () => {
   await appService.initialize();
   const proofs = openSecureStore({ service: 'norvix.deposit_proofs' });
   await proofs.setItem('generateauth:alice:active:norvix', '{}');

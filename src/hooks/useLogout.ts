@@ -10,7 +10,10 @@ import type { ChainName } from '@/types/chains';
 import { useAppContext } from './useAppContext';
 import { useEvent } from './useEvent';
 
-/** Logs the user out. The app then starts again on the given network, and logs in to `actor`. */
+/**
+ * Logs the user out. The app then starts again on the given or the current network, and logs in to `actor`
+ * if one is given.
+ */
 export function useLogout() {
   const { resetAppStateWithNewChain } = useAppContext();
   const dispatch = useDispatch();
@@ -19,7 +22,8 @@ export function useLogout() {
     const { pushNotificationStatus } = appService.settingsManager;
     await keychainAccessService.forgetKeysInMemory();
     await forgetDepositProofs();
-    await resetAppStateWithNewChain(chainName ?? current, dispatch, undefined, actor);
+    const initialRoute = undefined; // The new start chooses the first screen.
+    await resetAppStateWithNewChain(chainName ?? current, dispatch, initialRoute, actor);
     if (target === 'web') {
       // A site that has opened the wallet in a new window closes that window on this message.
       tellOpener({ type: 'close' });

@@ -30,7 +30,7 @@ test('a press is ignored while another payment is running or the screen is not i
   unmount();
 });
 
-test('a dialog reports an unknown outcome, and a toast the success if the screen was closed', async () => {
+test('a dialog reports an unknown outcome, and a toast reports a success after the screen was closed', async () => {
   const { press, send, onPaid, unmount } = button();
   send.mockRejectedValueOnce(new UnconfirmedError());
   await act(press);

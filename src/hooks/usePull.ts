@@ -9,12 +9,13 @@ interface Pull {
   view: RefObject<View | null>;
   isEnabled: boolean;
   /**
-   * Tells whether a pull may begin at this height of the view. A scrolled list first has to be back
-   * at its top.
+   * Tells whether a pull may begin at this distance from the view's top edge. A scrolled list first has to
+   * be back at its top.
    */
   canStart: (y: number) => boolean;
-  /** Receives how far the finger has moved down. */
+  /** Receives how far the finger has moved down since the pull began. */
   onPull: (distance: number) => void;
+  /** Receives how far the finger has moved down since it touched the view. */
   onRelease: (distance: number) => void;
 }
 
@@ -23,7 +24,7 @@ const TOUCH_SLOP = 6;
 
 /**
  * Creates a gesture that pulls something down by finger or mouse, even from within a list that is
- * at its top. The functions must be worklets.
+ * at its top. On phones the functions must be worklets.
  */
 export function usePull({ view, isEnabled, canStart, onPull, onRelease }: Pull) {
   const start = useSharedValue({ x: 0, y: 0, canPull: false });

@@ -6,7 +6,7 @@ const secondsUntil = (end: number) => Math.max(0, Math.ceil((end - Date.now()) /
 
 /**
  * Returns the number of seconds left until `end`, and keeps it current. `end` is a time in milliseconds
- * since the epoch. `onEnd` runs once when it has come.
+ * since the epoch. `onEnd` runs once when that time has come.
  */
 export function useSecondsLeft(end: number, onEnd: () => void): number {
   const [left, setLeft] = useState(() => secondsUntil(end));
@@ -17,7 +17,7 @@ export function useSecondsLeft(end: number, onEnd: () => void): number {
       setLeft(secondsUntil(end));
       const rest = end - Date.now();
       // The next tick comes at the next full second: fixed intervals would drift and now and then
-      // skip one.
+      // skip a second.
       if (rest > 0) timer = setTimeout(tick, rest % ONE_SECOND || ONE_SECOND);
       else finish();
     };

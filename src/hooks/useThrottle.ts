@@ -23,7 +23,7 @@ export function useThrottle<Arguments extends unknown[]>(
   });
 }
 
-/** Works like `useThrottle`, but takes over a new callback only when one of the values changes. */
+/** Works like `useThrottle`, but takes over a new callback only when one of the `dependencies` changes. */
 export function useThrottledCallback<Arguments extends unknown[]>(
   callback: (...given: Arguments) => unknown,
   delay: number,

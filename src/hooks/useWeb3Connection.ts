@@ -1,6 +1,9 @@
 import { createContext, useContext } from 'react';
 
-/** Holds the provider of a browser wallet. This build supplies none. */
+/**
+ * Would hold the provider of another wallet in the browser. The app cannot connect to one, so the provider
+ * is always undefined.
+ */
 const Web3Context = createContext<{ provider?: unknown }>({});
 
 export const useWeb3Connection = () => useContext(Web3Context);

@@ -1,7 +1,7 @@
 import { type KeyValueStorage, keyValueStorage } from '@/platform/device/storage';
 
 /**
- * Stores what the wallet remembers between runs, apart from secrets. Everything is stored here, under
- * the names of `EStoreKeys`. Values are not converted, and every error reaches the caller.
+ * Stores everything that the wallet remembers between runs, except secrets, under the names that
+ * `EStoreKeys` describes. Values are not converted, and every error reaches the caller.
  */
 export const AsyncWrapperStorage: KeyValueStorage = keyValueStorage;

@@ -3,7 +3,7 @@ import { visibleText } from '@/lib/visibleText';
 const MAX_NAME_LENGTH = 120;
 export const MAX_PARAGRAPH_LENGTH = 2000;
 
-/** Shortens and cleans a text that the creator of an NFT or a token has written. */
+/** Shortens and cleans a text that a stranger has written, such as the creator of an NFT or a token. */
 export function creatorText(text: string | undefined, maxLength = MAX_NAME_LENGTH): string {
   if (!text) return '';
   const cut = text.length > maxLength ? `${text.slice(0, maxLength)}…` : text;

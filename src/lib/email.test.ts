@@ -27,7 +27,7 @@ test.each([
   'a@[1.2.3.04]',
 ])('%j is not an e-mail address', (text) => expect(isEmailValid(text)).toBe(false));
 
-test('a code has six digits', () => {
+test('a verification code has six digits', () => {
   const codes = ['012345', '12345', '1234567', '12345a', ''];
   expect(codes.filter(isVerificationCodeValid)).toEqual(['012345']);
 });

@@ -7,7 +7,7 @@ const escaped = String.raw`\\[\x01-\x09\x0b\x0c\x0e-\x7f]`;
 const quoted = String.raw`"(?:[${control}\x21\x23-\x5b\x5d-\x7f]|${escaped})*"`;
 const label = '[a-z0-9](?:[a-z0-9-]*[a-z0-9])?';
 const byte = '(?:25[0-5]|2[0-4][0-9]|1[0-9][0-9]|[1-9]?[0-9])';
-// The first set contains the backslash, so that the second case is needed only for escaped whitespace.
+// The range up to \x7f contains the backslash, so only an escaped tab or space needs its own alternative.
 const tagged = String.raw`[a-z0-9-]*[a-z0-9]:(?:[${control}\x21-\x7f]|\\[\t ])+`;
 const localPart = String.raw`${atom}(?:\.${atom})*|${quoted}`;
 const domain = String.raw`(?:${label}\.)+${label}|\[(?:${byte}\.){3}(?:${byte}|${tagged})\]`;

@@ -55,7 +55,7 @@ const member = (value: unknown, name: string): unknown =>
 /** Returns the message of anything that was caught, or of a service's response that reports an error. */
 export function getErrorMessage(failure: unknown): string {
   const message = member(failure, 'message');
-  // This is the chain client's only message when a service sends no readable response.
+  // The chain client's message is just "Error" if a service has sent no readable response.
   if (message === 'Error') return translate('errors.rpcError');
   if (typeof message === 'string') return message;
   const error = member(failure, 'error');

@@ -1,8 +1,8 @@
 import { links } from '@/platform/links/links';
 
 /**
- * Opens a web page in the system's browser, or with `inApp` in a browser inside the app, if it has one.
- * Errors are only logged.
+ * Lets the system open a URL or, with `inApp`, shows it in a browser inside the app if there is one. Errors
+ * are only logged. Without `inApp`, the promise does not wait until the URL is open.
  */
 export async function openUrl(url: string, inApp = false): Promise<void> {
   const opening = inApp ? links.openInApp(url) : links.open(url);

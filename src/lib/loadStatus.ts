@@ -13,6 +13,7 @@ export const isRequestError = (status: ERequestStatusType | undefined): boolean 
 export const hasNeverLoaded = (first?: ERequestStatusType, update?: ERequestStatusType): boolean =>
   isRequestError(first) && !isRequestSuccess(update);
 
-/** Returns the result of a load as `lastStatus`. While a load is pending, the result of the last one stays. */
-export const outcomeOf = (status: ERequestStatusType): { lastStatus?: ERequestStatusType } =>
-  isRequestPending(status) ? {} : { lastStatus: status };
+/** Returns the result of a load as `lastStatus`, or no change while the load is pending. */
+export const lastStatusChange = (
+  status: ERequestStatusType,
+): { lastStatus?: ERequestStatusType } => (isRequestPending(status) ? {} : { lastStatus: status });

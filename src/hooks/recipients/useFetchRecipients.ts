@@ -78,8 +78,8 @@ export function useFetchRecipients(withLocalSuggestions = false) {
   });
 
   /**
-   * Passes on the recipient whose row was pressed. One of the rows is the name as it was typed: whether that
-   * account exists is not known yet, so it is looked up on the chain first.
+   * Passes on the recipient whose row was pressed. A recipient without `verified` is the name as it was
+   * typed: whether that account exists may not be known yet, so it is looked up on the chain first.
    */
   const chooseRecipient = useEvent(
     async (recipient: Recipient, onRecipient: (recipient: Recipient) => void) => {

@@ -31,7 +31,7 @@ export class NumberConverter {
 
   /** The exact amount in whole tokens. */
   get asBig(): Big {
-    this.big ??= this.isEmpty ? ZERO_BIG : bnToBig(this.asBN, this.decimals);
+    this.big ??= this.isEmptyOrZero ? ZERO_BIG : bnToBig(this.asBN, this.decimals);
     return this.big;
   }
 
@@ -47,7 +47,7 @@ export class NumberConverter {
     return this.number;
   }
 
-  private get isEmpty() {
+  private get isEmptyOrZero() {
     return this.bnString === '' || this.bnString === '0';
   }
 }

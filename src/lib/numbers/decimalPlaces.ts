@@ -5,7 +5,7 @@ import { type Amount, MAX_SUPPORTED_DECIMALS, toDecimal } from './values';
 
 const fractionOf = (decimal: string) => decimal.split('.')[1] ?? '';
 
-/** Formats a plain decimal string with at most `places` decimals. Further ones are cut off, not rounded. */
+/** Formats an amount as a plain string with at most `places` decimals. Further ones are cut off, not rounded. */
 export const bigToFormattedString = (amount: Amount, places: number): string =>
   toPlainText(new Big(amount), places);
 
@@ -19,8 +19,8 @@ export const getTrimmedDecimalLength = (decimal: string, places: number): number
 
 /**
  * Returns how many decimals to show, without trailing zeros: at most `places`. If the fraction is tiny (for
- * two places up to 0.02), they are counted from its first digit that is not zero, so that 0.000123 is shown
- * as 0.00012 and not as 0.00.
+ * two places up to 0.02) or the amount is negative, they are counted from the fraction's first digit that is
+ * not zero, so that 0.000123 is shown as 0.00012 and not as 0.00.
  */
 export function getSignificantDecimalPlaces(
   amount: Amount | null | undefined,

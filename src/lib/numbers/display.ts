@@ -20,7 +20,7 @@ interface CurrencyFormat {
   precision: number;
   /** The currency's code, such as "USD". */
   currency: string;
-  /** Drops trailing zeros, but never one of two decimals: $1.50 and not $1.5. */
+  /** Drops trailing zeros, except those of the cents: $1.50 and not $1.5. */
   trimMantissa?: boolean;
   /** Abbreviates thousands and more: $1.23K, $1.23M, $1.23B, $1.23T. */
   average?: boolean;
@@ -64,7 +64,8 @@ export function withCurrencySign(text: string, currency: string): string {
 
 /**
  * Returns how many decimals an amount of money may have. Both digits of the cents are shown. Further
- * ones are shown only if they are among the first three digits: $0.00012, but $12.01 and not $12.005.
+ * decimals are shown only if they are among the first three significant digits: $0.00012, but $12.01 and
+ * not $12.005.
  */
 function decimalsOfMoney(value: Big, currency: string): { least: number; most: number } {
   const usual = CURRENCIES_INFO[currency]?.precision ?? CURRENCY_DECIMAL_PLACES;

@@ -3,8 +3,8 @@ import { displayNumberAsCurrency as display } from './display';
 import { type Amount, CURRENCY_DECIMAL_PLACES, toDecimal } from './values';
 
 /**
- * Formats a value for narrow places such as the rows of a history: $12.50, $1.23M. `hideSign` drops the
- * minus sign.
+ * Formats a value for narrow places such as the rows of a history: $12.50, $1.23M. Unlike the function of
+ * the same name in `display.ts`, it always abbreviates large values. `hideSign` drops the minus sign.
  */
 export function displayNumberAsCurrency(
   number: Amount,

@@ -66,6 +66,7 @@ test.each([
   [0.02, 2, 2],
   [0.021, 2, 2],
   [0.0199, 2, 3],
+  // In a negative amount they are always counted from there.
   [-12.0345, 2, 3],
   [0.000000123, 6, 9],
   [1e-19, 2, 0],
@@ -142,7 +143,7 @@ test.each([
   [123_456_789.1, 1, '$123.46M'],
   [-2_500_000_000, 0, '-$2.5B'],
   [1.5e15, 0, '$1,500T'],
-])('%d with %i decimals is abbreviated to %s', (number, precision, expected) => {
+])('with `average`, %d with %i decimals is shown as %s', (number, precision, expected) => {
   const format = { currency: 'USD', trimMantissa: true, average: true };
   expect(displayNumberAsCurrency({ number, precision, ...format })).toBe(expected);
 });

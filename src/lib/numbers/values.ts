@@ -5,7 +5,7 @@ import Big from 'big.js';
 /** A value that can be shown as a number. Where every digit counts, it must be a string or a `Big`. */
 export type Amount = number | string | Big;
 
-/** The decimals of amounts of money, unless these are very small. */
+/** The number of decimals of an amount of money, unless the amount is very small. */
 export const CURRENCY_DECIMAL_PLACES = 2;
 export const TOKEN_DECIMAL_PLACES = 6;
 export const MAX_SUPPORTED_DECIMALS = 18;

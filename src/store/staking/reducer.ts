@@ -1,4 +1,4 @@
-import { outcomeOf } from '@/lib/loadStatus';
+import { lastStatusChange } from '@/lib/loadStatus';
 import { appService } from '@/services/appService';
 import type { Action } from '../createAction';
 import { keepIfEqual } from '../keepIfEqual';
@@ -33,10 +33,14 @@ function changesOf(entry: StakingEntry, action: Action): StakingEntry | undefine
   if (setStakeQuantityActionCreator.match(action))
     return { stake: { ...stake, ...action.payload } };
   if (setStakeQuantityInitLoadStatusActionCreator.match(action)) {
-    return { stake: { ...stake, ...outcomeOf(action.payload), initLoadStatus: action.payload } };
+    return {
+      stake: { ...stake, ...lastStatusChange(action.payload), initLoadStatus: action.payload },
+    };
   }
   if (setStakeQuantityUpdateStatusActionCreator.match(action)) {
-    return { stake: { ...stake, ...outcomeOf(action.payload), updateStatus: action.payload } };
+    return {
+      stake: { ...stake, ...lastStatusChange(action.payload), updateStatus: action.payload },
+    };
   }
   if (setUnstakeInfoActionCreator.match(action)) {
     return { unstake: { ...unstake, info: action.payload } };
@@ -46,11 +50,13 @@ function changesOf(entry: StakingEntry, action: Action): StakingEntry | undefine
   }
   if (setUnstakeInfoInitLoadStatusActionCreator.match(action)) {
     return {
-      unstake: { ...unstake, ...outcomeOf(action.payload), initLoadStatus: action.payload },
+      unstake: { ...unstake, ...lastStatusChange(action.payload), initLoadStatus: action.payload },
     };
   }
   if (setUnstakeInfoUpdateStatusActionCreator.match(action)) {
-    return { unstake: { ...unstake, ...outcomeOf(action.payload), updateStatus: action.payload } };
+    return {
+      unstake: { ...unstake, ...lastStatusChange(action.payload), updateStatus: action.payload },
+    };
   }
   if (setDelegatorActionCreator.match(action)) {
     return { delegator: action.payload, isDelegatorRead: true };

@@ -1,4 +1,4 @@
-import { outcomeOf } from '@/lib/loadStatus';
+import { lastStatusChange } from '@/lib/loadStatus';
 import { generateStoreTokenID } from '@/services/networks/constants/storeTokenId';
 import type { AssetId } from '../activeAsset/state';
 import type { Action } from '../createAction';
@@ -31,11 +31,11 @@ export function assetsTransfersReducer(
   }
   if (setTransfersInitLoadStatusActionCreator.match(action)) {
     const { status } = action.payload;
-    return change(action.payload, { ...outcomeOf(status), initTransfersLoadStatus: status });
+    return change(action.payload, { ...lastStatusChange(status), initTransfersLoadStatus: status });
   }
   if (setTransfersUpdateStatusActionCreator.match(action)) {
     const { status } = action.payload;
-    return change(action.payload, { ...outcomeOf(status), transfersUpdateStatus: status });
+    return change(action.payload, { ...lastStatusChange(status), transfersUpdateStatus: status });
   }
   if (resetTransfersActionCreator.match(action)) return DEFAULT_STATE_ASSETS_TRANSFERS;
   return state;
