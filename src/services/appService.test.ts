@@ -64,7 +64,7 @@ test('each network has its own services, and none of them is kept for the next o
   expect(listed()).toHaveLength(NETWORK_DICT.length);
 });
 
-test('offers test networks only if the user has turned them on', async () => {
+test('offers test networks unless the user has turned them off', async () => {
   await appService.initialize();
   await appService.settingsManager.setIsTestNetworksEnabled(true);
   expect(names()).toHaveLength(NETWORK_DICT.length);

@@ -82,8 +82,8 @@ class AppService implements FamilyServices {
     }
     const authUtils = new AuthUtilsEVM(clevertapService);
     if (isTavroChain(name)) {
-      const isOnNorvixPath = () => this.settingsManager.isNVXDerivationActive !== false;
-      const wallet = new TavroService(name, isOnNorvixPath);
+      const isOnNorvixDerivationPath = () => this.settingsManager.isNVXDerivationActive !== false;
+      const wallet = new TavroService(name, isOnNorvixDerivationPath);
       return { wallet, constants: new TavroConstants(name), authUtils };
     }
     if (isEVMChain(name)) {

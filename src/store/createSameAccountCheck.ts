@@ -10,9 +10,9 @@ export function createSameNetworkCheck(): () => boolean {
 
 /** Does the same for Tavro's derivation path. An account has different addresses on the two paths. */
 function createSamePathCheck(): () => boolean {
-  const isOnNorvixPath = () => appService.settingsManager.isNVXDerivationActive !== false;
-  const before = isOnNorvixPath();
-  return () => isOnNorvixPath() === before;
+  const isOnNorvixDerivationPath = () => appService.settingsManager.isNVXDerivationActive !== false;
+  const before = isOnNorvixDerivationPath();
+  return () => isOnNorvixDerivationPath() === before;
 }
 
 /**

@@ -94,7 +94,10 @@ export class RepositoriesTavro extends KeyWalletRepositories<TavroWallet> implem
       throw new Error(`The mnemonic phrase is not supported on the ${chainName} network.`);
     }
     this.mnemonicType = isNVX ? EMnemonicType.NVX : EMnemonicType.Tavro;
-    const wallet = MnemonicWallet.fromMnemonic(keyOrPhrase, isNVX && (await isOnNorvixPath(path)));
+    const wallet = MnemonicWallet.fromMnemonic(
+      keyOrPhrase,
+      isNVX && (await isOnNorvixDerivationPath(path)),
+    );
     await waitAtMost(SCAN_TIMEOUT_MS, wallet.resetHdIndices());
     return wallet;
   }
@@ -111,7 +114,7 @@ function saveDerivationPath(path: ENVXTavroKeyDerivation): void {
  * Returns whether the wallet of a Norvix phrase uses the Norvix path, which is the default. Without a given
  * path the saved choice applies.
  */
-async function isOnNorvixPath(path?: ENVXTavroKeyDerivation): Promise<boolean> {
+async function isOnNorvixDerivationPath(path?: ENVXTavroKeyDerivation): Promise<boolean> {
   const { settingsManager } = appService;
   if (settingsManager.isNVXDerivationActive === undefined) {
     await settingsManager.setNVXDerivationActive(true);

@@ -76,10 +76,10 @@ const networks = [
 
 test.each(networks.flatMap((network) => kinds.map((kind) => [...network, kind] as const)))(
   'the backup shows the private key of the address in the wallet: %s, Norvix derivation path %s, %s',
-  async (network, isOnNorvixPath, kind) => {
+  async (network, isOnNorvixDerivationPath, kind) => {
     let address = '';
     const openWallet = async () => {
-      await appService.settingsManager.setNVXDerivationActive(isOnNorvixPath);
+      await appService.settingsManager.setNVXDerivationActive(isOnNorvixDerivationPath);
       const { dispatch } = configureStore(await initRepositories()).store;
       const { publicKey } = await dispatch(openSecret(secrets[kind]));
       address = dispatch(getWalletAddress()) || publicKey;

@@ -12,7 +12,10 @@ import {
 } from '@/store/account/terms';
 import { useDispatch, useSelector } from '@/store/hooks';
 
-/** Asks the identity service, for each account and key, whether the current terms are accepted. */
+/**
+ * Asks the identity service whether the current account has accepted the current terms, and asks again
+ * when the account or its key changes.
+ */
 export function useTermsCheck() {
   const dispatch = useDispatch();
   const actor = useSelector((state) => currentAuthSelector(state)?.actor);
@@ -22,7 +25,8 @@ export function useTermsCheck() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each account accepts for itself
   useEffect(() => {
     setMustAccept(false);
-    // The browser build could not sign an acceptance without a key.
+    // The browser build could not sign an acceptance without a key. A pending acceptance from
+    // the sign-up is reported by `usePendingTerms`.
     if ((target === 'web' && !key) || appService.settingsManager.isUserAgreementPending) return;
     let isCurrent = true;
     dispatch(isTermsOfServiceAccepted()).then(
@@ -42,9 +46,9 @@ export function useTermsCheck() {
 }
 
 /**
- * Reports to the identity service that the terms were accepted at the sign-up. Returns true until
- * the account has signed the log-in to that service. If the report fails, the next check asks the
- * user to accept the terms.
+ * Reports to the identity service that the terms were accepted at the sign-up. Returns true while the
+ * account signs the log-in to that service. If the report fails, the next check asks the user to accept
+ * the terms.
  */
 export function usePendingTerms(): boolean {
   const dispatch = useDispatch();

@@ -23,7 +23,7 @@ import { EWalletRoutes } from './walletTabs';
 const NO_ASSETS: WalletAsset[] = [];
 /**
  * How far the list renders beyond the visible rows, in points. The default is the same on phones,
- * but 500 in a browser. That would render twenty unseen rows just as the home screen opens.
+ * but 500 in a browser, where the additional rows would delay the opening of the home screen.
  */
 const DRAW_DISTANCE = 250;
 const renderAsset = ({ item }: { item: WalletAsset }) => <AssetToken token={item} />;

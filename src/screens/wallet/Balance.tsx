@@ -39,7 +39,7 @@ function nftsValueSelector(state: RootState): string {
 }
 
 interface Props {
-  /** The distance from the top of the open header. */
+  /** The balance's distance from the top of the expanded header. */
   top: number;
 }
 

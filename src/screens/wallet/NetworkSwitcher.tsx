@@ -28,7 +28,7 @@ export function NetworkSwitcher() {
   const isTestNetworksEnabled = useSelector(isTestNetworksEnabledSelector);
   const [shouldRotate, setShouldRotate] = useState(false);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the list of networks follows the setting
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `networkDict` depends on isTestNetworksEnabled
   const networks = useMemo(
     () =>
       appService.networkDict.map(({ key, value }) => ({

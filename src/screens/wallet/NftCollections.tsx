@@ -52,6 +52,7 @@ export function NftCollections() {
     },
     [dispatch],
   );
+  // With `useEffect` the list would first say that the user has no collections.
   useLayoutEffect(() => load(), [load]);
   useKeepUpToDate(TOKENS_UPDATE_INTERVAL, () => load(true), useFocusedTab() === EWalletRoutes.nfts);
 
@@ -61,8 +62,8 @@ export function NftCollections() {
     initialLoadStatus: initLoadStatus,
     autoRefreshLoadStatus: updateStatus,
   });
-  // The prices arrive later and change no status, so `items` is still the list without them. Only
-  // its length is used.
+  // New data appear in `items` only when a load status or the number of collections changes. The prices
+  // arrive without such a change, so only the length of `items` is used.
   const shown = useMemo(() => collections.slice(0, items.length), [collections, items.length]);
 
   return (

@@ -35,7 +35,10 @@ export function useSafeAreaPaddings() {
   return { paddingTop: top, paddingLeft: left, paddingRight: right };
 }
 
-/** The header of the wallet's home screen. When it collapses, only the balance stays visible. */
+/**
+ * The header of the wallet's home screen. When it collapses, only the balance and the spinner stay
+ * visible.
+ */
 export function ScrollHeader() {
   const translate = useTranslation();
   const paddings = useSafeAreaPaddings();

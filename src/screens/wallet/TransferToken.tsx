@@ -30,7 +30,7 @@ export const TransferToken = memo(function TransferToken({ token, type }: Props)
 
   const choose = () => {
     if (!type) return;
-    // In a transfer between the Tavro chains, the source's token stays the active asset.
+    // In a move between the Tavro chains, the source's token stays the active asset.
     if (type !== ETokenActionTypes.crossChainSwapDestination) {
       dispatch(setActiveAssetActionCreator({ symbol, contract, chain: token.chain }));
     }
@@ -57,7 +57,7 @@ export const TransferToken = memo(function TransferToken({ token, type }: Props)
   return (
     <TokenBalanceItem
       token={token}
-      // The title of a token without a name is its symbol.
+      // A token without a name already has its symbol as the title.
       subtitle={token.name || isSwapContract(token) ? symbol : undefined}
       withRightArrow={HAS_ARROW}
       onPressHandler={choose}

@@ -29,8 +29,8 @@ const describe = ({ amountBN, destinationChain }: UnfinishedMove) =>
   `${bnToLocaleString(amountBN)} ${TAVRO_SYMBOL} (${getTavroChainName(destinationChain)})`;
 
 /**
- * Offers to import coins that an interrupted transfer has left between two Tavro chains. The next
- * transfer would import them too, but a user who has moved all their coins cannot make another.
+ * Offers to import coins that an interrupted move has left between two Tavro chains. The next
+ * move would import them too, but a user who has moved all their coins has none left for another.
  */
 export function UnfinishedMovesPrompt() {
   const repositories = useRepositories();

@@ -14,6 +14,7 @@ import { useTranslation } from '@/translations/translate';
 
 interface Props {
   isZeroBalanceHidden: boolean;
+  /** Hides or shows the tokens without a balance. */
   toggleZeroBalance: (isHidden: boolean) => void;
 }
 

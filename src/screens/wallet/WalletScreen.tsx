@@ -53,6 +53,6 @@ export function WalletScreen() {
 }
 
 const styles = StyleSheet.create({
-  // The list continues below the tab bar, which has no visible edge of its own.
+  // The list fades out above the tab bar, which has no visible edge.
   end: { position: 'absolute', bottom: 0, left: 0, right: 0, height: 24, pointerEvents: 'none' },
 });

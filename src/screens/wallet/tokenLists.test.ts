@@ -35,10 +35,10 @@ const tavro = [
   { symbol: 'ART', chain: 'X' },
 ].map(asset);
 
-const named = (assets: readonly WalletAsset[]) =>
+const labelsOf = (assets: readonly WalletAsset[]) =>
   assets.map(({ symbol, contract, chain }) => [symbol, contract ?? chain].join(' '));
 
-test.each<[ChainName, WalletAsset[], shown: string[], held: string[]]>([
+test.each<[ChainName, WalletAsset[], shown: string[], withBalance: string[]]>([
   [
     'norvix',
     norvix,
@@ -47,12 +47,13 @@ test.each<[ChainName, WalletAsset[], shown: string[], held: string[]]>([
   ],
   ['tavro', tavro, ['TAVRO X', 'TAVRO P', 'TAVRO C'], ['TAVRO X']],
 ])(
-  'a %s wallet also shows well-known tokens without a balance, unless they are hidden',
-  (...row) => {
-    const [network, assets, shown, held] = row;
+  'a %s wallet also shows well-known tokens without a balance, unless the user hides them',
+  (network, assets, shown, withBalance) => {
     selectNetwork(network);
-    expect(named(getShownAssets(assets, false))).toEqual(shown);
-    expect(named(getShownAssets(assets, true))).toEqual(held);
+    const labelsIf = ({ isZeroBalanceHidden }: { isZeroBalanceHidden: boolean }) =>
+      labelsOf(getShownAssets(assets, isZeroBalanceHidden));
+    expect(labelsIf({ isZeroBalanceHidden: false })).toEqual(shown);
+    expect(labelsIf({ isZeroBalanceHidden: true })).toEqual(withBalance);
   },
 );
 
@@ -60,10 +61,10 @@ test('the user can choose only tokens that an action is possible for', () => {
   selectNetwork('norvix');
   expect(getEligibleTokens(norvix, send)).toEqual(norvix);
   selectNetwork('tavro');
-  const tokensFor = (action: ETokenActionTypes) => named(getEligibleTokens(tavro, action, 'C'));
+  const tokensFor = (action: ETokenActionTypes) => labelsOf(getEligibleTokens(tavro, action, 'C'));
   expect(tokensFor(send)).toEqual(['TAVRO X', 'TAVRO C', 'ART X']);
-  expect(tokensFor(receive)).toEqual(named(tavro));
-  expect(tokensFor(crossChainSwapSource)).toEqual(named(tavro));
+  expect(tokensFor(receive)).toEqual(labelsOf(tavro));
+  expect(tokensFor(crossChainSwapSource)).toEqual(labelsOf(tavro));
   expect(tokensFor(crossChainSwapDestination)).toEqual(['TAVRO X', 'TAVRO P', 'ART X']);
 });
 

@@ -15,7 +15,8 @@ const reloadAll = (): StoreOperation<Promise<unknown>> => (dispatch) =>
   );
 
 const updateBalances = (): StoreOperation<Promise<unknown>> => (dispatch, getState) => {
-  const loads = [loadMarketsAndAssets(true), getStakingInfo(true)];
+  const isUpdate = true;
+  const loads = [loadMarketsAndAssets(isUpdate), getStakingInfo(isUpdate)];
   // Without the rate of the user's currency no price can be shown.
   if (currentCurrencyMultiplierSelector(getState()) === undefined) {
     loads.push(getAvailableCurrencies());

@@ -15,7 +15,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-test('asks the chain once a week for an account', async () => {
+test('asks the chain for an account only once a week', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await start();
   // "constructor" is a valid account name, and also a property of every object.

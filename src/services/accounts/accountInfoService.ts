@@ -37,6 +37,7 @@ class AccountInfoService {
 
   async restoreCache(): Promise<void> {
     const stored = await loadStoredJson(EStoreKeys.AccountsInfoCache, isCache);
+    // `ONE_WEEK` is a number of days.
     const ageInDays = (date: number) => time().diff(date, 'day');
     const fresh = Object.entries(stored ?? {}).filter(([, { date }]) => ageInDays(date) < ONE_WEEK);
     this.cache = new Map(fresh);

@@ -11,6 +11,7 @@ import { appService } from '../appService';
  */
 export function walletAddressOf({ addresses = [], keys = [] }: AuthRecord): string {
   const [keyName = ''] = keys;
+  // On Tavro a Norvix phrase has a second address, on the other derivation path.
   const [address = addressOfStoredKey(keyName), addressOnOtherPath = address] = addresses;
   const { settingsManager, wallet } = appService;
   const isOnOtherPath = wallet.isTavroWallet && settingsManager.isNVXDerivationActive === false;

@@ -3,6 +3,6 @@ import { confirmAlert } from './confirmAlert';
 
 /** Shows a dialog that has only an OK button. Resolves when the user has closed it. */
 export const inform = (title: string, description: string): Promise<void> =>
-  new Promise((onPress) => {
-    confirmAlert(title, description, [{ text: translate('buttons.ok'), onPress: () => onPress() }]);
+  new Promise((resolve) => {
+    confirmAlert(title, description, [{ text: translate('buttons.ok'), onPress: () => resolve() }]);
   });

@@ -33,7 +33,7 @@ test('toasts disappear after their duration or when they are hidden', () => {
   expect(messages()).toEqual([]);
 });
 
-test('toasts that were held back appear later, each for its whole duration', () => {
+test('toasts that were held back appear later, each message once and for its whole duration', () => {
   toast.success('before');
   vi.advanceTimersByTime(3000);
   const release = holdToasts();

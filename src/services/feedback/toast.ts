@@ -17,6 +17,7 @@ export interface Toast extends ToastOptions {
   message: string;
 }
 
+/** The default options. */
 export const toastOptions = {
   placement: EToastPlacement.bottom,
   duration: 4000,

@@ -58,8 +58,13 @@ test.each([
     { actor: 'bob', keys: ['a'] },
     { actor: 'eve', keys: ['a'] },
   ],
-  ['one name and the same key', true, { actor: 'bob', keys: ['a'] }, { actor: '', keys: ['a'] }],
-  ['no names and only one key', false, { actor: '', keys: ['a'] }, { actor: '' }],
+  [
+    'the same key and a name in only one of them',
+    true,
+    { actor: 'bob', keys: ['a'] },
+    { actor: '', keys: ['a'] },
+  ],
+  ['no names and a key in only one of them', false, { actor: '', keys: ['a'] }, { actor: '' }],
   ['neither names nor keys', false, { actor: '' }, { actor: '' }],
 ])('isAccountsEqual, for records with %s, is %s', (_, expected, a, b) => {
   expect(isAccountsEqual(a, b)).toBe(expected);
@@ -110,7 +115,7 @@ describe('on a Norvix network', () => {
     expect(next.authSequence).toEqual([chosen, alice, dave, carol]);
   });
 
-  test('loads only accounts with a name and only Norvix keys, and tells the push service', async () => {
+  test('loads only accounts with a name, keeps only their Norvix keys, and tells the push service', async () => {
     const mixed = { ...alice, keys: ['0x1', ...(alice.keys ?? [])] };
     expect((await norvix([key1, mixed])).authSequence).toEqual([alice]);
     expect(setUserAccounts).toHaveBeenLastCalledWith(['alice']);
@@ -155,7 +160,7 @@ describe('on a Tavro or EVM network', () => {
     authTavroAccounts: [key1, key2],
   };
 
-  test('keys and the accounts of both Norvix networks share one order, each name once', async () => {
+  test('keys and the accounts of both Norvix networks share one order, each key once', async () => {
     const mainAlice = { ...alice, name: 'on the main network' };
     const utils = await evm({ ...stored, authSequence: [bob, mainAlice] });
     expect(shown(utils.authSequence)).toEqual(['0x1', '0x2', 'alice', 'bob', 'carol']);
@@ -216,7 +221,7 @@ describe('on a Tavro or EVM network', () => {
     await utils.saveDataToAsyncStorage();
     expect(utils.norvixTestnet[0]?.name).toBeUndefined();
 
-    // A wallet of the main network shows the account once, and has no use for the older keys.
+    // A Norvix wallet shows and saves alice only with her new key. The older keys must not get lost.
     const norvixUtils = await norvix();
     expect(shown(norvixUtils.authSequence)).toEqual(['bob', 'carol', 'alice']);
     await norvixUtils.saveDataToAsyncStorage();
@@ -289,5 +294,6 @@ test.each([
   expect((await norvix(text)).authSequence).toEqual([]);
   const utils = await evm({ authSequenceTavro: text, authTavroAccounts: [key1] });
   expect(shown(utils.authSequence)).toEqual(['0x1']);
+  // A Tavro or EVM wallet has also read the invalid order of the Norvix wallet.
   expect(error).toHaveBeenCalledTimes(3);
 });

@@ -43,15 +43,15 @@ export abstract class AuthUtilsBase {
   abstract initialize(): Promise<void>;
   abstract saveDataToAsyncStorage(): Promise<void>;
   /**
-   * Appends the new accounts of an array, sorted by name. `AuthListsByNetwork` replace all lists of a
-   * Tavro or EVM wallet, and a Norvix wallet ignores them.
+   * Appends the new accounts of an array, sorted by name. An `AuthListsByNetwork` replaces all lists
+   * of a Tavro or EVM wallet, and a Norvix wallet ignores it.
    */
   abstract getSortedAuthsAndUpdateSequence(auths: AuthRecord[] | AuthListsByNetwork): AuthRecord[];
   /** Appends the new accounts of an array, in the given order. */
   abstract getSortedAuthsWithNewAuthAndUpdateSequence(auths: AuthRecord[]): AuthRecord[];
   /**
-   * Moves the account to the front. With `updateEntry`, a Tavro or EVM wallet also updates its entry in
-   * the list `evm`.
+   * Moves the account to the front. With `updateEntry`, a Tavro or EVM wallet also updates the
+   * account's entry in its list `evm`.
    */
   abstract getSortedAuthsWithCurrentAuthAndUpdateSequence(
     auth: AuthRecord,

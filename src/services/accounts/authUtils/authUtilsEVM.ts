@@ -12,8 +12,8 @@ import { type AccountIdentity, AuthUtilsBase, isAccountsEqual } from './authUtil
  * `evm` all other keys. Their common order is saved separately.
  *
  * On Tavro and EVM networks the key is the wallet, and an account only gives it a name. So a listed key
- * is never removed, whatever happens to its account: the user could not reach the money or the backup
- * any more.
+ * is never removed, whatever happens to its account. Otherwise the user could no longer reach the
+ * key's money or its backup.
  */
 export class AuthUtilsEVM extends AuthUtilsBase {
   private lists: AuthListsByNetwork = { norvix: [], norvixTestnet: [], evm: [] };
@@ -75,7 +75,7 @@ export class AuthUtilsEVM extends AuthUtilsBase {
   }
 
   async addNewAuthsToSpecificChainList(auths: AuthRecord[], chainName: ChainName): Promise<void> {
-    const list = listOf(chainName);
+    const list = listNameOf(chainName);
     if (list) this.addToListAndSequence(list, auths);
     await this.saveDataToAsyncStorage();
   }
@@ -133,7 +133,7 @@ export class AuthUtilsEVM extends AuthUtilsBase {
     return this.isSameWallet(a, b) && isAccountsEqual(a, b);
   }
 
-  /** Adds accounts to the list of a network, and returns those that were new. */
+  /** Adds accounts to the list of a network, and returns those that it has added. */
   private addToList(list: keyof AuthListsByNetwork, auths: AuthRecord[]): AuthRecord[] {
     // On a Norvix network the name identifies the account, while its keys may have changed.
     const isReplaced = (entry: AuthRecord) =>
@@ -165,7 +165,7 @@ export class AuthUtilsEVM extends AuthUtilsBase {
   }
 }
 
-function listOf(chainName: ChainName): keyof AuthListsByNetwork | undefined {
+function listNameOf(chainName: ChainName): keyof AuthListsByNetwork | undefined {
   if (isTavroChain(chainName) || isEVMChain(chainName)) return 'evm';
   if (!isNorvixChain(chainName)) return undefined;
   return chainName === NORVIX_MAINNET_CHAIN_NAME ? 'norvix' : 'norvixTestnet';

@@ -19,11 +19,11 @@ export class AuthUtilsNorvix extends AuthUtilsBase {
 
   async initialize(): Promise<void> {
     const stored = await loadSavedAccounts(this.actualNetStoreKey);
-    // Wallets of the other families save their entries in the same item.
+    // Tavro and EVM wallets write this item too. Only accounts and their Norvix keys are of use here.
     const accounts = stored
       .filter(({ actor }) => actor)
       .map((auth) => ({ ...auth, keys: auth.keys?.filter(isNorvixPubKey) ?? [] }));
-    // Wallets of the other families save an account once for each of its keys.
+    // Tavro and EVM wallets save an account once for each of its keys.
     this.updateAuthSequence(this.getNotExistedAccounts(accounts));
     if (accounts.length > 0) {
       this.clevertapService.setUserAccounts(accounts.map(({ actor }) => actor ?? ''));

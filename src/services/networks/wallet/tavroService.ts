@@ -15,7 +15,7 @@ export class TavroService extends KeyWalletService<'TAVRO', TavroChainName> {
   constructor(
     chainName: TavroChainName,
     /** Tells whether the Tavro keys of a Norvix phrase are derived along the Norvix path. */
-    private readonly isOnNorvixPath = () => true,
+    private readonly isOnNorvixDerivationPath = () => true,
   ) {
     super(chainName, EBlockchains.TAVRO);
   }
@@ -29,7 +29,8 @@ export class TavroService extends KeyWalletService<'TAVRO', TavroChainName> {
 
   /** Returns the key of the wallet's C-Chain address. */
   protected override keyOfPhrase(phrase: string): string {
-    if (isNVXMnemonic(phrase) && !this.isOnNorvixPath()) return this.fromTavroPhrase(phrase);
+    if (isNVXMnemonic(phrase) && !this.isOnNorvixDerivationPath())
+      return this.fromTavroPhrase(phrase);
     return super.keyOfPhrase(phrase);
   }
 
