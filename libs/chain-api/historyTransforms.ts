@@ -29,7 +29,7 @@ export interface HistoryTransaction extends HistoryActions {
   trx_id: string;
 }
 
-/** An action in native histories and in the DEX history. */
+/** An action as nodes ("native") and the history service of the exchange ("dex") return it. */
 interface TracedAction {
   block_num: number;
   block_time: string;
@@ -85,7 +85,10 @@ interface Origin {
   block_num?: number;
 }
 
-/** Adds the amount and the symbol to the data of a transfer. Other data stay as they are. */
+/**
+ * Adds `amount` and `symbol`, the two parts of the quantity, to the data of a transfer. In data without a
+ * quantity, only an amount is changed: it becomes a string.
+ */
 function withAmount(data: Act['data']): Act['data'] {
   if (!isObject(data)) return data;
   const { quantity } = data;

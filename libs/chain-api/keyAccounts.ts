@@ -83,13 +83,14 @@ export function getKeyAccountsByType(
     case 'hyperion':
       return hyperionGetKeyAccounts(client, publicKey);
     default:
+      // The light API also stands in for the DEX history, which does not know the accounts of a key.
       return lightGetKeyAccounts(client, publicKey);
   }
 }
 
 /**
  * Returns the accounts that a public key controls, from the first source that responds. An empty list counts
- * as a response.
+ * as a response, except from the indexer.
  */
 export async function getKeyAccounts(client: ChainClient, publicKey: string): Promise<string[]> {
   // The services know keys of the FIO network only with the prefix "EOS".

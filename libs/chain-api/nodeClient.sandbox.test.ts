@@ -6,6 +6,8 @@ import { NodeClient } from './nodeClient';
 const settings = globalThis.walletPage?.settings as WalletSettings;
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 
+const TWO_MINUTES_IN_BLOCKS = 240;
+
 /** Returns the nodes that received a request since the last call. */
 const askedNodes = async () =>
   (await control.requests(true)).map(({ service }) => service.slice(-5));
@@ -62,7 +64,7 @@ it('does not ask another node if the chain has refused the request', async () =>
   expect(await askedNodes()).toHaveLength(1);
 });
 
-it('asks all nodes for a call that some of them do not support', async () => {
+it('asks all nodes for a call that they do not support, and does not count this as a failure', async () => {
   const nodes = new NodeClient(settings.norvix.norvix.nodes);
   await expect(nodes.fetch('/v1/fio/get_names')).rejects.toThrow('Unknown Endpoint');
   expect(await askedNodes()).toHaveLength(3);
@@ -81,13 +83,12 @@ it.each([
   ['is as late as that node', -2],
   ['is an hour fast', 60],
 ])("does not trust a node that is out of sync if the device's clock %s", async (_, minutes) => {
-  const twoMinutesInBlocks = 240;
   for (const lateNode of [1, 2, 3]) {
     forgetFailedNodes();
     await control.reset();
     // Moving the sandbox's clock has the same effect as moving the device's clock the other way.
     await control.advance(-minutes * 60_000);
-    await control.world('norvix.lag', 'norvix', lateNode, twoMinutesInBlocks);
+    await control.world('norvix.lag', 'norvix', lateNode, TWO_MINUTES_IN_BLOCKS);
     const nodes = new NodeClient(settings.norvix.norvix.nodes, { maxSecondsApart: 20 });
     const { head_block_time } = await nodes.get_info();
     const time = await control.world<number>('time');
@@ -112,7 +113,7 @@ it.each([[[2, 3]], [[1]]])(
 
 it('does not trust a node that is out of sync if the others have failed recently', async () => {
   const nodes = new NodeClient(settings.norvix.norvix.nodes, { maxSecondsApart: 20 });
-  await control.world('norvix.lag', 'norvix', 3, 240);
+  await control.world('norvix.lag', 'norvix', 3, TWO_MINUTES_IN_BLOCKS);
   for (const node of [1, 2]) await control.fault(`norvix/node${node}`, { busy: true, times: 1 });
   await nodes.get_account('alice');
   const { head_block_time } = await nodes.get_info();

@@ -1,8 +1,7 @@
 import type { Abi } from './abi';
 
 // An ABI describes how a contract reads the data of its actions. A malicious node could swap the memo and the
-// recipient in it. So the wallet contains the ABIs of all actions that it creates itself, and cannot
-// serialise other actions.
+// recipient in it. So the wallet serialises the actions that it creates itself only with the ABIs in this file.
 
 /**
  * The names and types of fields, in the order in which they are serialised. If a type ends in "$", the field

@@ -1,5 +1,6 @@
 /**
- * The maximum age is short, because the life of a transaction is counted from the chain state that was read.
+ * The maximum age is short, because a transaction's expiration is counted from the time of the chain state that
+ * was prefetched. With an old state the transaction would expire too early.
  */
 const MAX_AGE_MS = 30_000;
 

@@ -23,13 +23,15 @@ export function calculateVoteWeight({ constants }: ChainClient): number {
   return 2 ** (weeks / (constants.CHAIN === 'wax' ? 13 : 52));
 }
 
-/** Returns the number of tokens behind a weighted vote. */
+/** Returns the number of tokens behind a weighted vote. By default the vote counts as cast now. */
 export const weightedVoteToNumber = (
   client: ChainClient,
-  weight: number | string,
-  factor?: number,
+  weightedVote: number | string,
+  voteWeight?: number,
 ): number =>
-  Number(weight) / (factor || calculateVoteWeight(client)) / 10 ** client.constants.CORE_PRECISION;
+  Number(weightedVote) /
+  (voteWeight || calculateVoteWeight(client)) /
+  10 ** client.constants.CORE_PRECISION;
 
 export async function getVoter({ constants, rpc }: ChainClient, account: string) {
   try {
@@ -69,10 +71,10 @@ export async function getVoters(client: ChainClient, producer: string) {
   if (!client.hyperion) return undefined;
   const response = await client.hyperion.get_voters({ producer, limit: 100 });
   if (!response?.voters) throw new RpcError(response);
-  const factor = calculateVoteWeight(client);
+  const voteWeight = calculateVoteWeight(client);
   return response.voters.map((voter) => ({
     ...voter,
-    vote: weightedVoteToNumber(client, voter.weight, factor),
+    vote: weightedVoteToNumber(client, voter.weight, voteWeight),
   }));
 }
 
@@ -107,6 +109,7 @@ export function getProducers(
   return get(urlBuilder(constants.API_URL, 'producers', { pageNum, perPage }));
 }
 
+/** Returns the global state of the system contract, which is the only row of its table "global". */
 export async function getChainTable({ constants, rpc }: ChainClient) {
   const { EOSIO: code } = constants;
   const query = { code, scope: code, table: 'global', limit: 1 };

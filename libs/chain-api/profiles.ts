@@ -11,7 +11,10 @@ export interface UsersInfoRow {
   verified?: number | boolean;
 }
 
-/** Returns the profiles from an account's name on. Only the Norvix networks have profiles. */
+/**
+ * Returns up to `limit` profiles, sorted by account name and beginning at `from`. Only the Norvix networks
+ * have profiles.
+ */
 async function readProfiles({ constants, rpc }: ChainClient, from: string, limit: number) {
   if (!constants.CHAIN.includes('norvix')) return [];
   const { rows } = await rpc.get_table_rows<UsersInfoRow>({
@@ -27,6 +30,7 @@ async function readProfiles({ constants, rpc }: ChainClient, from: string, limit
   return rows;
 }
 
+/** Returns an account's whole profile, or undefined if the account has none or the request fails. */
 export async function getNorvixAvatar(
   client: ChainClient,
   account: string,
@@ -40,7 +44,7 @@ export async function getNorvixAvatar(
   }
 }
 
-/** Returns the profiles from an account's name on, sorted by account. */
+/** Returns up to `limit` profiles, sorted by account name and beginning at `lowerBound`. */
 export async function getNorvixAvatars(
   client: ChainClient,
   lowerBound: string,

@@ -16,8 +16,8 @@ export class RequestedActions {
   constructor(private readonly rpc: NodeClient) {}
 
   /**
-   * Returns a contract's ABI from a node, which may be false. If an action is serialised with it, the user
-   * must be shown what `read` decodes from the result.
+   * Returns a contract's ABI from a node. The ABI may be false: a caller that serialises an action with it must
+   * show the user what `read` decodes from the result.
    */
   getAbi(account: string): Promise<Abi> {
     const cached = this.abis.get(account);

@@ -36,7 +36,7 @@ export class RpcError extends Error {
  */
 export const isBusy = ({ status }: RpcError): boolean => [429, 502, 503, 504].includes(status ?? 0);
 
-/** Thrown if a signed transaction was sent and no response arrived, so that its outcome is unknown. */
+/** Thrown if a transaction was sent and its outcome is unknown, for example because no response arrived. */
 export class UnconfirmedError extends RpcError {
   override name = 'UnconfirmedError';
   override message =

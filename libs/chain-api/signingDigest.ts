@@ -8,6 +8,6 @@ export function signingDigest({
   serializedTransaction,
   serializedContextFreeData: data,
 }: Omit<SignArguments, 'requiredKeys'>): Uint8Array {
-  const freeData = data?.length ? sha256(data) : new Uint8Array(32);
-  return sha256(concatBytes(hexToBytes(chainId), serializedTransaction, freeData));
+  const contextFreeDigest = data?.length ? sha256(data) : new Uint8Array(32);
+  return sha256(concatBytes(hexToBytes(chainId), serializedTransaction, contextFreeDigest));
 }

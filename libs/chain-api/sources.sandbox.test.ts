@@ -25,8 +25,8 @@ const asked = async () =>
 beforeEach(() => control.reset());
 
 it('finds the accounts of a key as long as one source responds', async () => {
-  const { norvix: accounts, publicKey } = seeds.carol;
-  const key = keyOf({ publicKey });
+  const accounts = seeds.carol.norvix;
+  const key = keyOf(seeds.carol);
   expect(await mainnet.getKeyAccounts(key)).toEqual(accounts);
   expect(await mainnet.getKeyAccounts(key.replace('EOS', 'FIO'))).toEqual(accounts);
   expect(await asked()).toEqual(['light-api', 'light-api']);
@@ -195,14 +195,14 @@ it('knows which accounts have a verified owner', async () => {
   expect([await isVerified('zoe'), await isVerified('zof')]).toEqual([true, false]);
 });
 
-it('returns the profiles from a name on', async () => {
+it('returns profiles sorted by account name, beginning at a given name', async () => {
   const found = await mainnet.getNorvixAvatars('al', 3);
   expect(found.map(({ acc }) => acc)).toEqual(['alan', 'albert', 'alexis']);
   expect(await mainnet.getNorvixAvatars('zzzz', 20)).toEqual([]);
   expect(await mainnet.getNorvixAvatars('Al!', 20)).toEqual([]);
 });
 
-it('throws instead of reporting no stake if the nodes do not respond', async () => {
+it('throws instead of reporting no stake if the nodes do not respond, and returns 0 only for the totals', async () => {
   expect(await mainnet.getNvxAccountStakes('alice')).toMatchObject([{ quantity: '4750.0000 NVX' }]);
   expect(await mainnet.getNvxAccountRefund('alice')).toMatchObject({ quantity: 250 });
   expect(await mainnet.getNvxAccountStakes('nora')).toEqual([]);

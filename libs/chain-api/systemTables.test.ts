@@ -14,14 +14,17 @@ const constants = {
 };
 
 /** Creates a client whose node returns the given rows. */
-function client(rowsOf: (query: TableQuery) => object[], more: Partial<typeof constants> = {}) {
+function client(
+  rowsOf: (query: TableQuery) => object[],
+  changedConstants: Partial<typeof constants> = {},
+) {
   const get_table_rows = vi.fn(async (query: TableQuery) => {
     const rows = rowsOf(query);
     return { rows: rows.slice(0, query.limit), more: rows.length > (query.limit ?? 10) };
   });
   const get_currency_stats = async () => ({ NVX: { supply: '1000000.0000 NVX' } });
   const stub = {
-    constants: { ...constants, ...more },
+    constants: { ...constants, ...changedConstants },
     rpc: { get_table_rows, get_currency_stats },
   };
   return stub as unknown as ChainClient & typeof stub;
@@ -31,7 +34,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it('computes the shares of the yearly inflation and the yield of staking', async () => {
+it('computes the shares of the yearly inflation and the yield of staking, or returns 0 without data', async () => {
   const tables: Record<string, object> = {
     globalsd: { totalrstaked: '1000000000' },
     global4: {
@@ -54,7 +57,7 @@ it('computes the shares of the yearly inflation and the yield of staking', async
   expect(await getNvxTotalStakedAndApr(client(() => []))).toBe(0);
 });
 
-it('reads the producers from all pages, and each of them once', async () => {
+it('reads the producers from all pages, and lists each producer once', async () => {
   const letters = [...'abcdefghijkl'];
   const all = letters.flatMap((a) => letters.map((b) => ({ owner: `producer.${a}${b}` })));
   const key = ({ owner }: { owner: string }) => BigInt(encodeName(owner));
@@ -75,6 +78,9 @@ it('doubles the weight of votes each year, and on WAX each quarter', () => {
   expect(weightAt(start + 52 * week)).toBe(2);
   expect(weightAt(start + 52 * week - 1000)).toBe(2 ** (51 / 52));
   expect(weightAt(start + 13 * week, 'wax')).toBe(2);
+});
+
+it('converts a weighted vote to a number of tokens', () => {
   expect(
     weightedVoteToNumber(
       client(() => []),

@@ -28,7 +28,7 @@ export interface SignatureProvider {
 export interface TransactOptions {
   /**
    * The number of blocks between the newest block and the one to which the transaction refers. By default
-   * that is the last irreversible block.
+   * the transaction refers to the last irreversible block.
    */
   blocksBehind?: number;
   expireSeconds?: number;
@@ -156,10 +156,10 @@ export class TransactionApi {
   }
 
   /**
-   * Returns a function that reads the signing data, and the key under which they can be prefetched. They
-   * depend on the names and signers of the actions, but not on the actions' data.
+   * Returns the arguments for `prefetched`: the key that identifies the signing data, and the function that
+   * reads them. The signing data depend on the names and signers of the actions, but not on the actions' data.
    */
-  private signingDataOf(
+  private prefetchArguments(
     transaction: Partial<TaposHeader> & { actions: ActionHead[] },
     { blocksBehind, expireSeconds }: TransactOptions,
   ): [key: string, read: () => Promise<SigningData>] {
@@ -190,7 +190,7 @@ export class TransactionApi {
 
   /** Requests the signing data before `transact` needs them for actions with these names and signers. */
   prefetchSigningData(actions: ActionHead[], options: TransactOptions): void {
-    this.prefetched.start(...this.signingDataOf({ actions }, options));
+    this.prefetched.start(...this.prefetchArguments({ actions }, options));
   }
 
   /**
@@ -213,8 +213,9 @@ export class TransactionApi {
       actions: packedActions,
       context_free_actions: packedFreeActions,
     };
-    const signingData = this.signingDataOf(transaction, options);
-    const { chainId, header, requiredKeys } = await this.prefetched.take(...signingData);
+    const { chainId, header, requiredKeys } = await this.prefetched.take(
+      ...this.prefetchArguments(transaction, options),
+    );
     const serializedTransaction = await this.serializeTransaction({ ...packed, ...header });
     options.beforeSigning?.();
     const signed = await provider.sign({

@@ -40,7 +40,10 @@ export const delegatedBandwidth = async (
 ) =>
   client.rpc.get_table_rows<DelegatedBandwidth>({ ...delegationsOf(client, account), lower_bound });
 
-/** Returns the rows of all pages. If a page fails, the rows of the earlier pages are returned. */
+/**
+ * Returns the rows of all pages of `delegatedBandwidth`. If a page fails, the rows of the earlier pages are
+ * returned, and for an invalid account name an empty list.
+ */
 export const getAccountDelegatedBandwidth = (client: ChainClient, account: string) =>
   readOr([], 'getAccountDelegatedBandwidth error', () =>
     readPages<DelegatedBandwidth>(client.rpc, delegationsOf(client, account), {
@@ -73,6 +76,7 @@ export async function getCurrentNameBids(
 ): Promise<NameBid[]> {
   const { EOSIO: code } = constants;
   const toKey = (bound: string) => {
+    // A name has at most 12 characters, and the number that encodes it has more.
     const isName = bound !== '' && bound.length <= 12;
     return isName ? encodeName(bound) : bound;
   };

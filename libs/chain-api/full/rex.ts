@@ -21,7 +21,7 @@ const graphqlNetworkMap = new Map([
 
 const CHART_DAYS = 7;
 
-async function ownRow<R = Row>(client: ChainClient, table: string, account: string) {
+async function rowOfOwner<R = Row>(client: ChainClient, table: string, account: string) {
   const query = { lower_bound: encodeName(account), limit: 1 };
   const rows = await systemRows<R & { owner: string }>(client, table, query);
   // If the account has no row, the node returns the next account's.
@@ -30,13 +30,13 @@ async function ownRow<R = Row>(client: ChainClient, table: string, account: stri
 
 /** Returns an account's order to sell REX, if it is waiting for lent tokens to be returned. */
 export const getRexQueued = (client: ChainClient, account: string) =>
-  readOr(undefined, 'getRexQueued error', () => ownRow(client, 'rexqueue', account));
+  readOr(undefined, 'getRexQueued error', () => rowOfOwner(client, 'rexqueue', account));
 
 export const getRexBalance = (client: ChainClient, account: string) =>
-  ownRow(client, 'rexbal', account);
+  rowOfOwner(client, 'rexbal', account);
 
 export const getEosDepositedIntoRex = async (client: ChainClient, account: string) =>
-  assetToNumber((await ownRow<{ balance: string }>(client, 'rexfund', account))?.balance);
+  assetToNumber((await rowOfOwner<{ balance: string }>(client, 'rexfund', account))?.balance);
 
 export async function getRexPool(client: ChainClient) {
   const [pool] = await systemRows<PoolRow>(client, 'rexpool');
@@ -78,7 +78,10 @@ export const getRexCpuLoans = (client: ChainClient, account: string) =>
 export const getRexNetLoans = (client: ChainClient, account: string) =>
   loansOf(client, 'netloan', account);
 
-/** Returns the list in a field of the explorer's GraphQL service. */
+/**
+ * Returns the list in a field of the explorer's GraphQL service. `selection` contains the field's arguments
+ * and subfields.
+ */
 async function queryList<T>({ constants, post }: ChainClient, field: string, selection: string) {
   const response = await post<{ data?: Record<string, T[]> }>(
     `${constants.SOVEK_API}/graphql/v1alpha1/graphql`,
@@ -87,7 +90,7 @@ async function queryList<T>({ constants, post }: ChainClient, field: string, sel
   return response?.data?.[field] ?? [];
 }
 
-/** Returns the yield of lending. `metric` is the name of the period, such as "mpr" for a month. */
+/** Returns the yield of lending. `metric` is the name of a rate, such as "mpr" for the monthly one. */
 export async function getRexReturnRate(client: ChainClient, metric = 'mpr'): Promise<number> {
   const network = graphqlNetworkMap.get(client.constants.CHAIN);
   if (!network) return 0;
@@ -97,7 +100,10 @@ export async function getRexReturnRate(client: ChainClient, metric = 'mpr'): Pro
   return Math.abs(Number(figures?.[metric] ?? 0));
 }
 
-/** Returns time, open, high, low and close of the price of REX in the last week. */
+/**
+ * Returns time, open, high, low and close of the price of REX in the last week. If the explorer has no
+ * statistics of the network, the result is an object with an empty list instead.
+ */
 export async function getRexPriceChart(client: ChainClient): Promise<Row[] | { actions: never[] }> {
   const network = graphqlNetworkMap.get(client.constants.CHAIN);
   if (!network) return { actions: [] };
