@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { logInBeforeStart, unlock } from './logInBeforeStart';
 import { enableReports, lastCode } from './signUpSteps';
-import { button, clipboardOf, enterPin, pressBack, typeOnKeypad } from './steps';
+import { button, clipboardOf, enterPin, pressBack, typeWhenIdle } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 async function openSettings(page: Page): Promise<void> {
@@ -23,6 +23,7 @@ test('new terms must be accepted or declined, with e-mail and code if the servic
   const title = page.getByTestId('modal-title');
   const submit = page.getByTestId('modal-button');
   await expect(title).toHaveText('Updated terms & policies');
+  // Only the dialog's own buttons close it.
   await pressBack(page);
   await page.keyboard.press('Escape');
   await page.mouse.click(10, 10);
@@ -72,7 +73,7 @@ test('declining the terms logs the user out, but a service that is down does not
   await expect(page.getByTestId('StartScreen-Import_Button')).toBeVisible();
 });
 
-test('notifications that were switched off stay off after a return to the app', async ({
+test('notifications that were switched off stay off until the phone blocks and allows them again', async ({
   page,
 }) => {
   const returnWith = (notifications: 'granted' | 'blocked') =>
@@ -116,7 +117,7 @@ test('the backup needs a typed sentence and the PIN, and cannot be captured in s
 
   await reveal.click();
   await page.getByTestId('PinCode-Title').waitFor();
-  await typeOnKeypad(page, '654321');
+  await typeWhenIdle(page, '654321');
   await pressBack(page);
   await expect(field).toHaveValue(`${sentence}  `);
   await expect(page.getByTestId('BackupWallet-Wrapper')).toHaveCount(0);
@@ -141,7 +142,7 @@ test('the backup does not open later if the user leaves while its key is read', 
   const field = page.getByTestId('EnterBackupPhrase-Input');
   await field.fill('I will never give my private key to anyone else');
   await field.press('Enter');
-  // The first opening tests the PIN; the second is slow, as on an old phone.
+  // The first decryption checks the PIN. The second, which reads the key, waits for `release`.
   await page.evaluate(() => {
     const decrypt = crypto.subtle.decrypt.bind(crypto.subtle);
     const released = new Promise((release) => Object.assign(globalThis, { release }));
@@ -157,7 +158,7 @@ test('the backup does not open later if the user leaves while its key is read', 
   await expect(page.getByTestId('BackupWallet-Wrapper')).toHaveCount(0);
 });
 
-test('of the name and the photo only what has changed is written to the chain', async ({
+test('saving the profile writes only the name or the photo to the chain, whichever has changed', async ({
   page,
   errors,
   look,
@@ -199,7 +200,7 @@ test('of the name and the photo only what has changed is written to the chain', 
   await expect(save).toBeDisabled();
   const { packed_trx } = (await pushed).postDataJSON();
   const sent = Buffer.from(packed_trx, 'hex').toString('latin1');
-  expect(sent).toContain('/9j/');
+  expect(sent).toContain('/9j/'); // the beginning of a JPEG image in Base64
   expect(sent).not.toContain('Alice Meadows');
   expect(sent.length).toBeLessThan(30_000);
 });
@@ -247,7 +248,7 @@ test('contacts are found and invited, once access is allowed', async ({ page, lo
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
-  test('the backup of a key that the phone does not hold says so', async ({ page }) => {
+  test('the user is told if the phone does not hold the key to back up', async ({ page }) => {
     await logInBeforeStart(page);
     await page.goto('/');
     await page.getByRole('tab', { name: 'Settings' }).click();

@@ -161,6 +161,7 @@ test('without prices no value is shown as zero, and a token can still be bought'
 }) => {
   errors.expect(/503|[Ff]etching/);
   await sandbox.fault('explorer-api*', { status: 503 });
+  // The tokens' names come from the explorer, too, so the test looks for the balance.
   await openAsset(page, '0.04085 XBTC');
   await expect(page.getByTestId('TransfersHeader-Balance')).toHaveText('—');
   await expect(transfers(page).first()).toHaveText(/^Carol Winter-0.00125 XBTC[\d/]+$/);

@@ -5,7 +5,7 @@ import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { chooseAsset, textsOf } from './assetPage';
 import { chooseNetwork, logInBeforeStartOn } from './evmWallet';
 import { openHome, sending } from './sending';
-import { enterPin, pressHeaderBack, shown } from './steps';
+import { enterPin, pressHeaderBack, shortened, shown } from './steps';
 import { logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
 
@@ -61,7 +61,6 @@ test('EVM: a coin from the markets is sent, and the payment appears in its histo
   look,
 }) => {
   const { alice, nora, bruno } = evmAddresses;
-  const short = (address: string) => `${address.slice(0, 5)}...${address.slice(-3)}`;
   const flow = sending(page);
   await logInBeforeStartOn(page, 'ethereum');
   await page.goto('/');
@@ -74,14 +73,15 @@ test('EVM: a coin from the markets is sent, and the payment appears in its histo
   await flow.enter('0.100000000000000001');
   await confirm(page);
   await chooseAsset(page, 'Ethereum');
-  const sent = `${short(nora)} | -$250.00 | ${today()} | 0.100000000000000001 ETH`;
+  const sent = `${shortened(nora)} | -$250.00 | ${today()} | 0.100000000000000001 ETH`;
   await expect.poll(newest(page)).toBe(sent);
   await expectRecent(page);
 
   const call = (...args: unknown[]) => sandbox.world('evm.call', 'ethereum', ...args);
   await call('anvil_impersonateAccount', bruno);
-  await call('eth_sendTransaction', { from: bruno, to: alice, value: '0x2386f26fc10000' });
-  const received = `${short(bruno)} | +$25.00 | ${today()} | 0.01 ETH`;
+  const value = `0x${(10n ** 16n).toString(16)}`;
+  await call('eth_sendTransaction', { from: bruno, to: alice, value });
+  const received = `${shortened(bruno)} | +$25.00 | ${today()} | 0.01 ETH`;
   await expect.poll(newest(page), { timeout: 40_000 }).toBe(received);
   await look('evm history');
 

@@ -7,7 +7,7 @@ import { expect, test } from './wallet';
 const USDC = 'USD Coin';
 const STELLAR_ADDRESS = 'GBH4TZYZ4IRCPO44CBOLFUHULU2WGALXTAVESQA6432MBJMABBB4GIYI';
 
-async function openHome(page: Page) {
+async function openWallet(page: Page) {
   const flow = sending(page);
   await unlock(page);
   return flow;
@@ -19,7 +19,7 @@ test('deposit addresses need one PIN, and are the same after a restart', async (
   errors,
   look,
 }) => {
-  const flow = await openHome(page);
+  const flow = await openWallet(page);
   const values = page.getByTestId('ReceiveAsset_AddressText');
   await flow.open(USDC, 'Receive');
   await expect(values).toHaveText(['alice']);
@@ -54,7 +54,7 @@ test('deposit addresses need one PIN, and are the same after a restart', async (
   await expect(page.getByText('Could not generate address for Tavro L2')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Share address' })).toBeDisabled();
   await flow.segment('NVX Network').click();
-  await sandbox.requests(true);
+  await sandbox.requests(true); // clears the list
   await flow.segment('Tavro L2').click();
   await expect(values).toHaveText([/^.{20,}$/]);
   expect((await sandbox.requests()).map(({ path }) => path)).toContain('/address/generate');
@@ -68,7 +68,7 @@ test('a withdrawal reaches the bridge, even after its first quote has run out', 
 }) => {
   // After a refusal the wallet looks for the transaction on the chain, and does not find it.
   errors.expect(/400|get_transaction/);
-  const flow = await openHome(page);
+  const flow = await openWallet(page);
   await flow.open(USDC);
   await flow.segment('Ethereum').click();
   await flow.address.fill(`0x${'b0'.repeat(20)}`);
@@ -108,12 +108,12 @@ test('a withdrawal reaches the bridge, even after its first quote has run out', 
   expect(await sandbox.world('norvix.balance', 'norvix', 'alice', 'XUSDC')).toBe('0.000000 XUSDC');
 });
 
-test('the bridge stays closed while the permission is checked, and every refusal leads back', async ({
+test('the bridge stays closed while the permission is checked, and every refusal leads back to Norvix', async ({
   page,
   sandbox,
   look,
 }) => {
-  const flow = await openHome(page);
+  const flow = await openWallet(page);
   const setBridge = (bridge: string) =>
     sandbox.world('identity.change', 'norvix', 'alice', { features: { bridge } });
   await flow.open(USDC);
@@ -148,24 +148,24 @@ test('the bridge stays closed while the permission is checked, and every refusal
 
 test('the bridge is closed in New York', async ({ page, sandbox }) => {
   await sandbox.world('identity.setLocation', { country_code: 'US', region_code: 'NY' });
-  const flow = await openHome(page);
+  const flow = await openWallet(page);
   await flow.open(USDC, 'Receive');
   await flow.segment('Ethereum').click();
   await expect(page.getByText('NY residents are not allowed')).toBeVisible();
   await expect(flow.segment('NVX Network')).toBeChecked();
 });
 
-test('an account that is found late is not used as the recipient on a chain chosen meanwhile', async ({
+test('a Norvix account that is found late is not used after the user has chosen another chain', async ({
   page,
   sandbox,
 }) => {
-  const flow = await openHome(page);
+  const flow = await openWallet(page);
   await flow.open(USDC);
   // This account has no profile, so the wallet first looks it up on the chain.
   await flow.search.fill('atomicassets');
   await expect(flow.row('atomicassets')).toBeVisible();
   await sandbox.fault('norvix/node*', { delay: 1000 });
-  await sandbox.requests(true);
+  await sandbox.requests(true); // clears the list
   await flow.row('atomicassets').click();
   await flow.segment('Stellar').click();
   const isLookedUp = async () =>

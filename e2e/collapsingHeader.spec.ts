@@ -3,6 +3,8 @@ import { expect, test } from './kit';
 import { dragFinger, dragMouse } from './pointer';
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
+/** The position of the tab bar while the header is closed. */
+const CLOSED_Y = 64;
 /** Returns the position of the tab bar, which is the header's lower edge. */
 const headerEnd = async (page: Page) => (await page.getByRole('tablist').boundingBox())?.y ?? -1;
 
@@ -11,7 +13,7 @@ test.beforeEach(async ({ page }) => {
   await expect(page.getByText('Token 1', { exact: true })).toBeVisible();
 });
 
-test('the header closes after a scroll by half of its height, and opens again after less', async ({
+test('the header closes after a scroll by half of its height; after a shorter one it opens again', async ({
   page,
 }) => {
   const open = await headerEnd(page);
@@ -29,7 +31,7 @@ test('the header closes after a scroll by half of its height, and opens again af
   await expect.poll(() => headerEnd(page)).toBe(open);
 
   await page.mouse.wheel(0, 130);
-  await expect.poll(() => headerEnd(page)).toBe(64);
+  await expect.poll(() => headerEnd(page)).toBe(CLOSED_Y);
   await dragFinger(page, [210, 30], [210, 400]); // on the header itself
   await expect.poll(() => headerEnd(page)).toBe(open);
 });
@@ -44,7 +46,7 @@ test('every tab keeps its scroll offset while another tab or screen is open', as
 
   await tab(page, 'NFTs').click();
   await expect(page.getByText('No collections yet')).toBeInViewport();
-  await expect.poll(() => headerEnd(page)).toBe(64);
+  await expect.poll(() => headerEnd(page)).toBe(CLOSED_Y);
   await tab(page, 'Tokens').click();
   await expect(row).toBeInViewport();
 
@@ -52,7 +54,7 @@ test('every tab keeps its scroll offset while another tab or screen is open', as
   await expect(page).toHaveURL(/Sheet/);
   await page.goBack();
   await expect(row).toBeInViewport();
-  expect(await headerEnd(page)).toBe(64);
+  expect(await headerEnd(page)).toBe(CLOSED_Y);
 });
 
 test('a swipe to the side shows the next tab', async ({ page }) => {

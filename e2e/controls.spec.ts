@@ -1,7 +1,7 @@
 import type { Locator } from '@playwright/test';
 import { expect, test } from './kit';
 
-/** Returns for each text in a line of a row its share of the width, and whether it is cut off. */
+/** Returns how much of its line's width each of these texts takes, and whether it is cut off. */
 const widthsIn = (row: Locator, ...names: string[]) =>
   row.evaluate(
     (element, wanted) =>
@@ -43,7 +43,8 @@ test('an amount is typed by mouse, finger and keyboard, and Enter continues', as
   await page.goto('/Keyboard/Light');
   const key = (name: string) => page.getByTestId(`SelectAmount-KeyboardButton-${name}`);
   const amount = page.getByTestId('Amount');
-  for (const name of ['1', '2', 'number', '5', 'dot']) await key(name).click();
+  const ZERO = 'number';
+  for (const name of ['1', '2', ZERO, '5', 'dot']) await key(name).click();
   await page.keyboard.type('75');
   await expect(amount).toHaveText('1,205.75');
   await page.keyboard.press('Backspace');

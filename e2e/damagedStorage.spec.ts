@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { logInBeforeStart } from './logInBeforeStart';
-import { enterPin, pinTitle, startScreen, typeOnKeypad } from './steps';
+import { enterPin, pinTitle, startScreen, typeWhenIdle } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 const KEY_LIST = 'previewVault:norvixsdk.secure_keys:keys';
@@ -28,8 +28,9 @@ test('keys that cannot be read do not count as a wrong PIN', async ({ page, erro
   errors.expect(/damaged|cannot be read/);
   await openWith(page, { [KEY_LIST]: '["PUB_K1_lost", 7' });
   await expect(pinTitle(page)).toHaveText('Enter Your PIN');
+  // Six wrong PINs would lock the keypad.
   for (let tries = 0; tries < 7; tries++) {
-    await typeOnKeypad(page, '123456');
+    await typeWhenIdle(page, '123456');
     await expect(page.getByTestId('PinCode-Cells')).toHaveAccessibleName('0 / 6');
   }
   await expect(page.getByText('The list of stored keys is damaged').last()).toBeVisible();
@@ -41,7 +42,7 @@ test('keys that cannot be read do not count as a wrong PIN', async ({ page, erro
     KEY_LIST,
     keys,
   ] as const);
-  await typeOnKeypad(page, '123456');
+  await typeWhenIdle(page, '123456');
   await expect(page.getByRole('tab', { name: 'Wallet' })).toBeVisible();
 });
 
@@ -58,7 +59,7 @@ test('a new PIN does not open the wallet if its keys are missing', async ({ page
   await openWith(page, {});
   for (const question of ['Set a PIN', 'Confirm PIN']) {
     await expect(pinTitle(page)).toHaveText(question);
-    await typeOnKeypad(page, '999999');
+    await typeWhenIdle(page, '999999');
   }
   await expect(startScreen(page)).toBeVisible();
 });

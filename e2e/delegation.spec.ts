@@ -7,7 +7,7 @@ import type { SandboxControl } from '../sandbox/control';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { chooseAsset } from './assetPage';
 import { dragFinger, dragMouse } from './pointer';
-import { enterPin, pressHeaderBack, shown, typeOnKeypad } from './steps';
+import { enterPin, pressHeaderBack, shown, typeWhenIdle } from './steps';
 import { confirmPhoneDialogs, logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
 
@@ -44,7 +44,7 @@ function wizard(page: Page) {
     choose: (name: string) => flow.validators.filter({ hasText: name }).click(),
     async type(amount: string) {
       await shown(page, 'SelectStakingAmount_Slider').press('Home');
-      await typeOnKeypad(page, amount);
+      await typeWhenIdle(page, amount);
     },
     /** Goes from the amount to the confirmation, with the proposed date and address. */
     async toConfirmation() {
@@ -86,7 +86,7 @@ test('MAX delegates the whole balance once, and it is returned with its reward',
   errors.expect(/delegate|503/);
   const flow = wizard(page);
   const wallet = new SingletonWallet(theo.secret);
-  const onP = async () => (await wallet.updateUtxosP()).balance.unlocked.value;
+  const balanceOnP = async () => (await wallet.updateUtxosP()).balance.unlocked.value;
   await sandbox.world('tavro.fund', 'tavro', [wallet.getAddressP()], '123456789');
   await page.clock.install();
   await flow.open(theo.secret);
@@ -139,7 +139,7 @@ test('MAX delegates the whole balance once, and it is returned with its reward',
   const [{ start, end, ...delegation }, ...others] = (await newDelegations(sandbox)) as [
     Delegation,
   ];
-  expect([delegation, others, await onP()]).toEqual([
+  expect([delegation, others, await balanceOnP()]).toEqual([
     { validator: 'Cedar Labs', amount: '50123456789', rewardAddress: wallet.getAddressP() },
     [],
     0n,
@@ -149,13 +149,13 @@ test('MAX delegates the whole balance once, and it is returned with its reward',
   await sandbox.advance(22 * DAY_MS);
   await page.clock.fastForward(22 * DAY_MS);
   const years = (end - start) / (365 * 86_400);
-  const reward = (await onP()) - 50_123_456_789n;
+  const reward = (await balanceOnP()) - 50_123_456_789n;
   // 320 of 720 million coins are not minted yet, and the validator gets a tenth.
   const expected = 50.123456789 * 0.8 * (0.1 + 0.02 * years) * years * 0.9;
   expect(Number(reward) / 1e9).toBeCloseTo(expected, 7);
   await chooseAsset(page, 'Tavro P-Chain');
   const inTavro = (units: bigint) => `${Number(units) / 1e9} TAVRO`;
-  await expect(flow.shown('AssetDetailHeader')).toContainText(inTavro(await onP()));
+  await expect(flow.shown('AssetDetailHeader')).toContainText(inTavro(await balanceOnP()));
   await expect(page.getByRole('button', { name: /Rewarded 0\.210\d* TAVRO/ })).toBeVisible();
   await flow
     .shown(/^RowItem-Wrapper-Staked/)
@@ -323,7 +323,7 @@ test.describe('on an iPhone', () => {
     await expect(page.getByText('Status: Aborted\nReason: No quorum.')).toBeVisible();
   });
 
-  test('a delegation that a later read confirms does not block the next one', async ({
+  test('a delegation that is confirmed after its response was lost does not block the next one', async ({
     page,
     sandbox,
     errors,

@@ -19,6 +19,7 @@ test('a passkey opens the wallet', async ({ page, sandbox, look }) => {
   });
   await logInBeforeStart(page);
   await page.goto('/');
+  // The browser creates a passkey, whose public key the chain then adds to alice's account.
   const made = await page.evaluate(async () => {
     const credential = (await navigator.credentials.create({
       publicKey: {
@@ -30,6 +31,7 @@ test('a passkey opens the wallet', async ({ page, sandbox, look }) => {
     })) as PublicKeyCredential;
     const { getPublicKey } = AuthenticatorAttestationResponse.prototype;
     const key = getPublicKey.call(credential.response) ?? new ArrayBuffer(0);
+    // The key ends with its point on the curve: the byte 4, x and y.
     return { id: credential.id, point: [...new Uint8Array(key)].slice(-65) };
   });
 

@@ -47,7 +47,10 @@ test('a Norvix user goes to Ethereum, names the account, restarts, and goes back
   await expect(tokens(page).getByText('2.5 ETH')).toHaveCount(0);
 });
 
-test('the account switcher lists EVM addresses beside Norvix accounts', async ({ page, look }) => {
+test('a second EVM wallet is imported and chosen, and no key is stored readably', async ({
+  page,
+  look,
+}) => {
   await logInBeforeStartOn(page, 'ethereum');
   await page.goto('/');
   await enterPin(page);
@@ -96,7 +99,7 @@ test('a node that is down at the start leaves the user signed in', async ({
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
-  test('one phrase has one address on all six networks, and needs a name only once', async ({
+  test('one phrase has one address on all six networks, and its name is asked for only once', async ({
     page,
     sandbox,
     look,

@@ -11,7 +11,7 @@ import { expect, test } from './wallet';
 
 const { alice, nora } = evmAddresses;
 
-async function openHome(page: Page, seed?: Seed) {
+async function openEthereum(page: Page, seed?: Seed) {
   const flow = sending(page);
   await logInBeforeStartOn(page, 'ethereum', seed);
   await page.goto('/');
@@ -20,7 +20,7 @@ async function openHome(page: Page, seed?: Seed) {
   return flow;
 }
 
-const balanceOn = (sandbox: SandboxControl) => async (address: string, symbol?: string) =>
+const ethereumBalance = (sandbox: SandboxControl) => async (address: string, symbol?: string) =>
   BigInt(await sandbox.world<string>('evm.balance', 'ethereum', address, symbol));
 
 /** Waits for the fee on the amount screen, and returns it in wei. */
@@ -34,8 +34,8 @@ test('the exact amounts of coins and tokens arrive, for the fee that was shown',
   sandbox,
   look,
 }) => {
-  const balance = balanceOn(sandbox);
-  const flow = await openHome(page);
+  const balance = ethereumBalance(sandbox);
+  const flow = await openEthereum(page);
   let coins = parseEther('2.5');
 
   for (const [name, amount, symbol, units] of [
@@ -86,13 +86,15 @@ test('a token with a hostile name does not disturb the layout, and can be opened
   look,
 }) => {
   await page.setViewportSize({ width: 320, height: 568 });
+  // U+202E reverses the text after it, so that "CDSU" would read "USDC".
   const odd = JSON.stringify(`\u202e${'CDSU\n'.repeat(99)}`);
   await page.route(/token-balances/, async (route) => {
     const response = await route.fetch();
     const text = (await response.text()).replaceAll('"USDC"', odd);
+    // Every JavaScript object has a property with the name "constructor".
     await route.fulfill({ response, body: text.replaceAll('"TICKET"', '"constructor"') });
   });
-  const flow = await openHome(page);
+  const flow = await openEthereum(page);
   await expect(page.getByText('constructor')).toBeVisible();
   await expect(page.locator('body')).not.toContainText('\u202e');
   await look('evm home with odd tokens');
@@ -119,13 +121,14 @@ test('the confirmation shows the symbol and decimals of the contract, not of the
   look,
 }) => {
   errors.expect('Error in method "readTokenSymbol"');
+  // The explorer reports the contract of WBTC as that of USDC.
   let decimals = '6';
   await page.route(/token-balances/, async (route) => {
-    const named = { type: 'ERC-20', symbol: 'USDC', name: 'USD Coin', decimals };
-    const token = { ...named, address_hash: evmTokens.WBTC.address };
+    const claimed = { type: 'ERC-20', symbol: 'USDC', name: 'USD Coin', decimals };
+    const token = { ...claimed, address_hash: evmTokens.WBTC.address };
     await route.fulfill({ response: await route.fetch(), json: [{ token, value: '5000000' }] });
   });
-  const flow = await openHome(page);
+  const flow = await openEthereum(page);
   await flow.open('USD Coin');
   await flow.toAddress(nora);
   await flow.type('0.01');
@@ -144,7 +147,7 @@ test('the confirmation shows the symbol and decimals of the contract, not of the
   await flow.send.click();
   await enterPin(page);
   await expect(flow.result).toContainText('0.01 WBTC');
-  expect(await balanceOn(sandbox)(nora, 'WBTC')).toBe(1_000_000n);
+  expect(await ethereumBalance(sandbox)(nora, 'WBTC')).toBe(1_000_000n);
 });
 
 test('the coin can be sent while the explorer is down', async ({ page, sandbox, errors, look }) => {
@@ -168,7 +171,7 @@ test('the coin can be sent while the explorer is down', async ({ page, sandbox, 
   await flow.send.click();
   await enterPin(page);
   await expect(flow.result).toContainText('1 ETH');
-  expect(await balanceOn(sandbox)(nora)).toBe(parseEther('1'));
+  expect(await ethereumBalance(sandbox)(nora)).toBe(parseEther('1'));
 });
 
 test('a payment that cannot succeed is stopped before the confirmation, with its reason', async ({
@@ -179,9 +182,10 @@ test('a payment that cannot succeed is stopped before the confirmation, with its
 }) => {
   errors.expect('Error in method "getFeeData"');
   const { bruno } = evmAddresses;
-  const flow = await openHome(page, seeds.bruno);
+  const flow = await openEthereum(page, seeds.bruno);
   await flow.open('Silent Token');
-  for (const text of ['alice', nora.replace(/[a-f]/, (letter) => letter.toUpperCase())]) {
+  const withWrongChecksum = nora.replace(/[a-f]/, (letter) => letter.toUpperCase());
+  for (const text of ['alice', withWrongChecksum]) {
     await flow.toAddress(text);
     await expect(page.getByText(/not a valid/)).toBeVisible();
   }
@@ -206,8 +210,11 @@ test('a payment that cannot succeed is stopped before the confirmation, with its
   await look('evm pending');
 });
 
-test('sending a token needs coins for the gas', async ({ page, look }) => {
-  const flow = await openHome(page, seeds.carol);
+test('a token cannot be sent without coins for the gas, and the user can choose another', async ({
+  page,
+  look,
+}) => {
+  const flow = await openEthereum(page, seeds.carol);
   await flow.open('USD Coin');
   await flow.toAddress(nora);
   await flow.type('5');
@@ -252,6 +259,6 @@ test.describe('on a small iPhone', () => {
     await look('evm unconfirmed');
     await flow.send.click();
     await expect(flow.result).toContainText('1.5 LINK');
-    expect(await balanceOn(sandbox)(nora, 'LINK')).toBe(parseEther('1.5'));
+    expect(await ethereumBalance(sandbox)(nora, 'LINK')).toBe(parseEther('1.5'));
   });
 });

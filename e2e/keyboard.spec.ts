@@ -13,7 +13,7 @@ test('a held Enter and a double click stop at the confirmation', async ({ page, 
   const flow = await openHome(page, 'web');
   await flow.open('NVX Network');
   await flow.search.fill('bruno');
-  await flow.search.press('Enter');
+  await flow.search.press('Enter'); // must not choose the only result
   await expect(flow.row('bruno')).toBeVisible();
   await expect(flow.search).toBeFocused();
   await flow.row('bruno').click();
@@ -26,6 +26,7 @@ test('a held Enter and a double click stop at the confirmation', async ({ page, 
   await page.keyboard.down('Enter');
   await page.keyboard.up('Enter');
 
+  // This is the second press of a double click on Continue.
   await flow.send.hover();
   await page.mouse.down({ clickCount: 2 });
   await page.mouse.up({ clickCount: 2 });
@@ -36,7 +37,7 @@ test('a held Enter and a double click stop at the confirmation', async ({ page, 
   expect(await transfers()).toMatchObject([{ memo: 'Seen' }]);
 });
 
-test('a new page takes the focus, and Tab goes through a long list row by row', async ({
+test('a page takes the focus and returns it, and Tab goes through a long list row by row', async ({
   page,
 }) => {
   await openHome(page, 'web');

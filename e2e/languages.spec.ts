@@ -6,6 +6,7 @@ import { expect, test } from './wallet';
 
 test.use({ target: 'ios' });
 
+/** Matches the URL of a translation table, and finds its language. */
 const TABLE = /\/(ar|id|it|ja|ko|es|pl|ru|tr|uk|zhCN|zhTW|nl)(-\w+)?\.js/;
 const heading = (page: Page, name = '') => page.getByRole('heading', { name });
 const row = (page: Page, name: string) => page.getByTestId(new RegExp(`SelectRow-${name}$`));
@@ -33,6 +34,7 @@ test('a language is loaded when it is chosen, and is the first that a restart sh
   expect(loaded).toEqual(['ru']);
 
   await page.route(TABLE, (route) => setTimeout(() => route.continue(), 1000));
+  // The logged error fails this test if English texts show, even for a moment.
   await page.addInitScript(() =>
     new MutationObserver(() => {
       if (/Tokens|Settings/.test(document.getElementById('root')?.textContent ?? ''))

@@ -11,6 +11,7 @@ test('a Norvix user downloads no heavy library before the balances show', async 
   await expect(page.getByTestId('WalletHeader-Balance')).toHaveText('$1,145.00');
 
   const { graph, chunks } = readChunkReport(process.env.E2E_BUNDLE ?? '');
+  // A chunk with several entries is shared, and does not tell which of them was imported.
   const opened = chunks
     .filter(({ file, entries }) => entries.length === 1 && requested.has(`/${file}`))
     .flatMap(({ entries }) => entries);

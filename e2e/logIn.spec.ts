@@ -35,6 +35,7 @@ test('a cancelled log-in stores nothing', async ({ page }) => {
   await page.reload();
   await logIn(page).click();
   await expect(field(page)).toHaveValue('');
+  // "skill" is a word of alice's phrase.
   expect(JSON.stringify(await storageOf(page))).not.toMatch(/skill|PUB_K1/);
 });
 
@@ -47,6 +48,7 @@ test('one key can belong to several accounts', async ({ page, look }) => {
   await expect(scanner).toBeVisible();
   await waitUntilIdle(page);
   await look('key scanner');
+  // The second code must be ignored.
   await page.evaluate((key) => {
     previewPhone?.showCode(` ${key}\n`);
     previewPhone?.showCode('another');
@@ -91,14 +93,14 @@ test('one key can belong to several accounts', async ({ page, look }) => {
   await expect(page.getByTestId('UserItem-Touchable')).toHaveCount(4);
 });
 
-test('accounts of stored keys that cannot be found now are found later', async ({
+test('accounts that were not found for the stored keys can be looked up again', async ({
   page,
   sandbox,
   errors,
 }) => {
   errors.expect(/500|Error while fetching accounts/);
   await logInBeforeStart(page, bruno);
-  // An iPhone keeps its keys when the app is installed again, but not the app's storage.
+  // The phone still has the key, but the app has forgotten its account.
   await page.addInitScript(() => {
     for (const item of ['persist:root', 'authSequence']) localStorage.removeItem(item);
   });
@@ -156,7 +158,7 @@ test('mistakes in a phrase or key are explained, and can be corrected', async ({
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
-  test('unavailable services are not reported as a wrong phrase', async ({
+  test('unavailable services are not mistaken for a wrong phrase', async ({
     page,
     sandbox,
     errors,
@@ -179,7 +181,11 @@ test.describe('on an iPhone', () => {
 test.describe('in the browser build', () => {
   test.use({ target: 'web' });
 
-  test('a key is forgotten when the page is reloaded', async ({ page, errors, look }) => {
+  test('the introduction leads to the log-in, whose key is forgotten when the page is reloaded', async ({
+    page,
+    errors,
+    look,
+  }) => {
     errors.expect('Error while reconnect session');
     await page.goto('/');
     await look('introduction');
@@ -217,6 +223,7 @@ test.describe('in the browser build', () => {
     await account(page, 'carolsavings').click();
     await expect(switcher(page)).toHaveText('carolsavings');
     await expect(page.getByText('Forgotten when you sign out')).toBeVisible();
+    // "quantum" is a word of carol's phrase.
     expect(JSON.stringify(await storageOf(page))).not.toMatch(/quantum|PVT_/);
 
     // After another user has logged in, the accounts are still listed, but need their key again.
@@ -264,7 +271,7 @@ test.describe('in the browser build', () => {
     await expect(switcher(page)).toBeHidden();
   });
 
-  test('a key can sign in to its account on both networks', async ({ page }) => {
+  test('a key can log in to its account on the main and on the test network', async ({ page }) => {
     const goTo = async (network: string) => {
       await page.getByTestId('ScrollHeader').getByTestId('DropdownView-Button').click();
       await page.getByRole('menuitem', { name: network, exact: true }).click();

@@ -9,7 +9,7 @@ const SERVICE_OF_IPHONE = 'norvix.swift';
 /** The iterations of the key derivation. They are few, so that tests do not wait for each PIN. */
 const ITERATIONS = 1000;
 
-/** A key for the browser build, which has no key store and opens only with a selected key. */
+/** A passkey. Without one, the browser build would ask for the phrase at every start. */
 export const passkey: WaKeyRecord = {
   fullKey: 'PUB_WA_7gD4a7D2oBfGgrZZBNZxWEqX1p2iPYx1HB2BFnb4YNY9hVYvSB',
   key: { key: ['public_key_wa', ''], user_presence: 0, rpid: '' },

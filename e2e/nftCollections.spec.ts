@@ -1,10 +1,10 @@
 import { seeds } from '../sandbox/seeds';
-import { nfts } from './nfts';
+import { LOW_TIDE_ID, nfts } from './nfts';
 import { dragFinger } from './pointer';
 import { copyWith, expectShared, expectToOpen } from './steps';
 import { expect, test } from './wallet';
 
-test('the tab shows each collection with its count, and with a price that comes later', async ({
+test('the NFT tab shows each collection with its count, and adds the price when it arrives', async ({
   page,
   sandbox,
   look,
@@ -71,6 +71,7 @@ test('scrolling through a sorted collection shows each NFT once', async ({
   await expect(flow.titles).not.toHaveCount(0);
   await expect(flow.card('Crimson Shore')).toBeVisible();
   await look('nft collection');
+  // Only the images near the visible rows have been loaded.
   const images = (await sandbox.requests()).filter(({ path }) => /width=180.*QmRange/.test(path));
   expect(images.length).toBeLessThanOrEqual(20);
 
@@ -113,7 +114,7 @@ test('the user is told if sales cannot be loaded, and loads them by pulling the 
   }).toPass();
 });
 
-test('without the market or the price list no NFT is shown as worthless', async ({
+test('while the market is down no NFT is shown as worthless', async ({
   page,
   sandbox,
   errors,
@@ -164,7 +165,7 @@ test('NFTs that have been sent elsewhere disappear after a refresh, and cannot b
   await expect(page.getByText('No collections yet')).toBeVisible();
 });
 
-test('while the image proxy is down the gateway serves the images', async ({
+test('while the image proxy is down the images come from the IPFS gateway', async ({
   page,
   sandbox,
   errors,
@@ -173,8 +174,9 @@ test('while the image proxy is down the gateway serves the images', async ({
   errors.expect('502');
   const flow = nfts(page);
   await flow.open();
-  const original = /^(?!.*width=).*\/ipfs\/Qm/;
-  await expect(flow.card('Pixel Pets').locator('img')).toHaveAttribute('src', original);
+  // Only the proxy's URLs contain a width.
+  const gatewayUrl = /^(?!.*width=).*\/ipfs\/Qm/;
+  await expect(flow.card('Pixel Pets').locator('img')).toHaveAttribute('src', gatewayUrl);
   await flow.openTemplate('Pixel Pets', 'Sleepy Fox');
   await expect(
     flow.shown('NFTTemplate').locator('img[src*="QmSleepyFox"]:not([src*="width="])'),
@@ -192,7 +194,7 @@ test.describe('on an iPhone', () => {
     await expect(page.getByText('View on')).toHaveCount(0);
     await expect(flow.button('Share')).toHaveCount(0);
     await flow.card('Low Tide').click();
-    await expect(flow.assetId).toHaveText('1099511627779');
+    await expect(flow.assetId).toHaveText(LOW_TIDE_ID);
     await expect(flow.button('Share').or(flow.button('Send Item'))).toHaveCount(0);
     await look('nft template');
   });

@@ -1,12 +1,16 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
-import { nfts } from './nfts';
+import { LOW_TIDE_ID, nfts } from './nfts';
 import { sending, watchTransfers } from './sending';
 import { scan } from './signingSheet';
 import { enterPin, pressHeaderBack } from './steps';
 import { expect, test } from './wallet';
 
-const [FOG_1, FOG_2, FOG_3, TIDE, , FOX] = [76, 77, 78, 79, 80, 81].map((n) => `10995116277${n}`);
+// The asset ids of alice's "Morning Fog" #1 to #3 and "Sleepy Fox".
+const FOG_1 = '1099511627776';
+const FOG_2 = '1099511627777';
+const FOG_3 = '1099511627778';
+const FOX = '1099511627781';
 const sendButton = (page: Page) => page.getByTestId('ConfirmSendingNFT-SendButton');
 
 test("three NFTs are sent in one transaction, and the recipient's wallet shows them", async ({
@@ -49,7 +53,7 @@ test("three NFTs are sent in one transaction, and the recipient's wallet shows t
   await flow.button('Remove harbourlight #2').click();
   await expect(page.getByText('Sending 3 NFTs')).toBeVisible();
   await expect(page.getByText(/^Asset ID \d/)).toHaveCount(3);
-  await expect(page.getByText(`Asset ID ${TIDE}`)).toBeVisible();
+  await expect(page.getByText(`Asset ID ${LOW_TIDE_ID}`)).toBeVisible();
   await page.getByLabel('Memo').fill('  For the hall ');
   await look('nft send confirmation');
   await sendButton(page).evaluate((button: HTMLElement) => [button.click(), button.click()]);
@@ -59,12 +63,12 @@ test("three NFTs are sent in one transaction, and the recipient's wallet shows t
   );
   await look('nft send result');
   expect(await transfers()).toEqual([
-    { from: 'alice', to: 'bruno', asset_ids: [FOG_3, FOG_1, TIDE], memo: 'For the hall' },
+    { from: 'alice', to: 'bruno', asset_ids: [FOG_3, FOG_1, LOW_TIDE_ID], memo: 'For the hall' },
   ]);
   await flow.shown('Result-ReturnButton').click();
   await expect(flow.card('Harbour Light')).toContainText('2 items');
   await flow.openTemplate('Harbour Light', 'Morning Fog');
-  await expect(flow.assetId).toHaveText(FOG_2 ?? '');
+  await expect(flow.assetId).toHaveText(FOG_2);
 
   const other = await browser.newPage({ baseURL });
   const bruno = nfts(other);

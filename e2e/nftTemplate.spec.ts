@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
-import { giveAlice, nfts } from './nfts';
+import { LOW_TIDE_ID, mintForAlice, nfts } from './nfts';
 import { dragFinger, dragMouse } from './pointer';
 import { copyWith, expectShared, pressHeaderBack } from './steps';
 import { expect, test } from './wallet';
@@ -9,7 +9,7 @@ import { expect, test } from './wallet';
 /** The positions of the sheet's upper edge. */
 const RESTING_Y = 510;
 const OPEN_Y = 64;
-const sheetAt = (page: Page, top: number) =>
+const expectSheetAt = (page: Page, top: number) =>
   expect.poll(async () => (await nfts(page).sheet.boundingBox())?.y).toBe(top);
 
 for (const [name, drag] of [
@@ -23,19 +23,19 @@ for (const [name, drag] of [
     await flow.open();
     await flow.openTemplate('Harbour Light', 'Low Tide');
     await drag(page, [210, 715], [210, 400]); // from the send button, which must not be pressed
-    await sheetAt(page, OPEN_Y);
+    await expectSheetAt(page, OPEN_Y);
     const title = page.getByRole('heading', { name: 'Low Tide' });
     await drag(page, [210, 220], [210, 80]);
     await expect(title).not.toBeInViewport();
     await drag(page, [210, 90], [210, 500]);
     await expect(title).toBeInViewport({ ratio: 1 });
-    await sheetAt(page, OPEN_Y);
+    await expectSheetAt(page, OPEN_Y);
     await drag(page, [210, 600], [210, 780]);
-    await sheetAt(page, RESTING_Y);
+    await expectSheetAt(page, RESTING_Y);
     await drag(page, [210, 540], [210, 300]);
-    await sheetAt(page, OPEN_Y);
+    await expectSheetAt(page, OPEN_Y);
     await drag(page, [210, 100], [210, 300]);
-    await sheetAt(page, RESTING_Y);
+    await expectSheetAt(page, RESTING_Y);
   });
 }
 
@@ -51,7 +51,7 @@ test('the keyboard reaches attributes and history, and Escape lowers the sheet',
   await flow.button('Send Item').focus();
   for (let step = 0; step < 3; step++) await page.keyboard.press('Tab');
   await expect(flow.button('Copy technique')).toBeFocused();
-  await sheetAt(page, OPEN_Y);
+  await expectSheetAt(page, OPEN_Y);
   await look('nft template attributes');
   const technique = await copyWith(flow.button('Copy technique'));
   await expect(flow.sheet.getByText(technique, { exact: true })).toBeVisible();
@@ -59,18 +59,18 @@ test('the keyboard reaches attributes and history, and Escape lowers the sheet',
   await expect(flow.sheet.getByText(/^bought for \d/)).toBeInViewport({ ratio: 1 });
   await look('nft template history');
   await page.keyboard.press('Escape');
-  await sheetAt(page, RESTING_Y);
+  await expectSheetAt(page, RESTING_Y);
   await page.mouse.move(210, 600);
   await page.mouse.wheel(0, 50);
-  await sheetAt(page, OPEN_Y);
+  await expectSheetAt(page, OPEN_Y);
   await page.keyboard.press('Escape');
-  await sheetAt(page, RESTING_Y);
+  await expectSheetAt(page, RESTING_Y);
   // Unfolding the description opens the sheet.
   await flow.sheet.getByRole('button', { expanded: false }).press('Enter');
-  await sheetAt(page, OPEN_Y);
+  await expectSheetAt(page, OPEN_Y);
 });
 
-test('the picker lists 60 assets, and the history is that of the chosen one', async ({
+test('the picker lists all 60 assets of a template, and the history is that of the chosen one', async ({
   page,
   look,
 }) => {
@@ -93,7 +93,7 @@ test('the picker lists 60 assets, and the history is that of the chosen one', as
   await expect(flow.sheet.getByText(/^bought for \d/)).toBeVisible();
 });
 
-test('an image opens in full screen and can be saved, but an error page is not saved as one', async ({
+test('an image opens in full screen and can be saved, but an error page is not saved as an image', async ({
   page,
   sandbox,
   look,
@@ -129,7 +129,7 @@ test('an image opens in full screen and can be saved, but an error page is not s
   await page.mouse.click(210, 400);
   await full.getByTestId('Header-BackButton').click();
   await expect(full).toHaveCount(0);
-  await sheetAt(page, RESTING_Y);
+  await expectSheetAt(page, RESTING_Y);
 });
 
 test('a video plays, seeks, fills the screen, and starts over after its end', async ({
@@ -159,7 +159,7 @@ test('a video plays, seeks, fills the screen, and starts over after its end', as
   await expect.poll(async () => (await video.boundingBox())?.height).toBe(800);
   await look('nft video full screen');
   await page.evaluate(() => previewPhone?.pressBack());
-  await sheetAt(page, RESTING_Y);
+  await expectSheetAt(page, RESTING_Y);
 
   await flow.button('Play').click();
   await expect(video).toHaveJSProperty('ended', true);
@@ -176,7 +176,7 @@ test('broken media and hostile texts of an NFT do not disturb the page', async (
 }) => {
   errors.expect('404');
   const markup = '<img src=x onerror=alert(1)>';
-  await giveAlice(
+  await mintForAlice(
     sandbox,
     { name: 'Bare' },
     { name: 'Broken film', video: 'QmMissingVideo' },
@@ -203,9 +203,10 @@ test('broken media and hostile texts of an NFT do not disturb the page', async (
   await expect(flow.shown('NFTImage-Missing')).toBeVisible();
   await expect(flow.button('Send Item')).toBeInViewport({ ratio: 1 });
   await flow.tab('Info').click();
-  await sheetAt(page, OPEN_Y);
+  await expectSheetAt(page, OPEN_Y);
   await expect(flow.button('Copy lore')).toBeInViewport();
   await look('nft template of oddities');
+  // The relative path of the image has not left the folder of the IPFS files.
   const paths = (await sandbox.requests()).map(({ path }) => path);
   expect(paths).toContain('/ipfs/control/reset');
 });
@@ -221,6 +222,7 @@ test.describe('on an iPhone', () => {
     await flow.open(seeds.alice, 'ios');
     await flow.openTemplate('Pixel Pets', 'Sleepy Fox');
     await page.evaluate(() => previewPhone?.configure({ answer: 'ask' }));
+    // After two refusals the phone does not ask again.
     for (let time = 0; time < 2; time++) {
       await flow.button('Download').click();
       await flow.button("Don't allow").click();
@@ -233,7 +235,7 @@ test.describe('on an iPhone', () => {
 test.describe('in the web build', () => {
   test.use({ target: 'web' });
 
-  test("a video has the browser's controls, and Back returns through the same pages", async ({
+  test("a video has the browser's controls, and Back closes an NFT and its full-screen image", async ({
     page,
     look,
   }) => {
@@ -251,6 +253,6 @@ test.describe('in the web build', () => {
     await expect(page).toHaveURL(/nfts\/item\/image$/);
     await page.goBack();
     await expect(flow.shown('NFTFullscreenImage')).toHaveCount(0);
-    await expect(flow.assetId).toHaveText('1099511627779');
+    await expect(flow.assetId).toHaveText(LOW_TIDE_ID);
   });
 });

@@ -7,7 +7,10 @@ import { logInBeforeStart, passkey } from './logInBeforeStart';
 import { enterPin, shown } from './steps';
 import { expect } from './wallet';
 
-/** The NFT screens, step by step. */
+/** The asset id of alice's NFT "Low Tide". */
+export const LOW_TIDE_ID = '1099511627779';
+
+/** The steps and elements of the NFT screens. */
 export function nfts(page: Page) {
   const flow = {
     shown: (testID: string | RegExp) => shown(page, testID),
@@ -50,6 +53,7 @@ export function nfts(page: Page) {
             .sort((a, b) => a.box.top - b.box.top || a.box.left - b.box.left)
             .map(({ text }) => text ?? ''),
         );
+        // The caller finds a repeat because it does not expect this text.
         if (new Set(inView).size < inView.length) seen.add(`A repeat among ${inView}`);
         for (const text of inView) seen.add(text);
         if (!seen.has(last)) await page.mouse.wheel(0, 300);
@@ -61,11 +65,14 @@ export function nfts(page: Page) {
   return flow;
 }
 
-/** The events of the sandbox begin with their age in days. */
+/** The age in days that `createTemplate` and `mint` expect first. */
 const TODAY = 0;
 
-/** Gives alice an asset of a new template in "Pixel Pets", with these attributes. */
-export async function giveAlice(sandbox: SandboxControl, ...templates: Record<string, string>[]) {
+/** Adds templates with these attributes to "Pixel Pets", and gives alice an asset of each. */
+export async function mintForAlice(
+  sandbox: SandboxControl,
+  ...templates: Record<string, string>[]
+) {
   const run = ({ contract, name, data, by }: PastEvent) =>
     sandbox.world('norvix.execute', 'norvix', contract, name, data, by);
   for (const attributes of templates) {

@@ -6,7 +6,7 @@ import { expect, test } from './wallet';
 const root = path.join(__dirname, '..');
 const readme = readFileSync(path.join(root, 'README.md'), 'utf8');
 
-test("npm start serves the three targets, the Android phone at the README's URL", async ({
+test('npm start serves the three targets, and the Android phone at the URL in the README', async ({
   page,
 }) => {
   // The default ports may be taken by a developer's own `npm start`.
@@ -24,9 +24,9 @@ test("npm start serves the three targets, the Android phone at the README's URL"
     await expect.poll(() => output, { timeout: 120_000 }).toContain('Ctrl+C stops it.');
     const urls = output.match(/http:\/\/\S+(?=\n)/g)?.slice(0, 3) ?? [];
     expect(urls).toHaveLength(3);
-    const usual = (url = '') =>
+    const withDefaultPort = (url = '') =>
       url.replace('127.0.0.1', 'localhost').replace(`${port + 1}`, '4101');
-    expect(readme).toContain(`<${usual(urls[0])}>`);
+    expect(readme).toContain(`<${withDefaultPort(urls[0])}>`);
     for (const url of urls) {
       await page.goto(url);
       const isPhone = url.endsWith('/phone');

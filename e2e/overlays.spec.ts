@@ -16,9 +16,9 @@ for (const [name, drag] of [
     await page.goto('/Sheet/WithList');
     const sheet = page.getByRole('dialog', { name: 'Tokens' });
     await waitUntilOpen(sheet);
-    await drag(page, [210, 200], [210, 245]);
+    await drag(page, [210, 200], [210, 245]); // too short
     await waitUntilOpen(sheet);
-    await drag(page, [210, 90], [330, 120]);
+    await drag(page, [210, 90], [330, 120]); // to the side
     await waitUntilOpen(sheet);
     await expect(page.getByText('Row 1', { exact: true })).toBeInViewport();
 

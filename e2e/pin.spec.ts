@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { logInBeforeStart } from './logInBeforeStart';
-import { pinTitle, typeOnKeypad } from './steps';
+import { pinTitle, typeWhenIdle } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 const cells = (page: Page) => page.getByTestId('PinCode-Cells');
@@ -16,8 +16,9 @@ async function openLocked(page: Page): Promise<void> {
   await expect(page.getByTestId('SplashScreen-Wrapper')).toHaveCount(0);
 }
 
-async function press(page: Page, digits: string): Promise<void> {
+async function clickKeys(page: Page, digits: string): Promise<void> {
   for (const digit of digits) {
+    // The test id of the zero key ends with "number".
     await page.getByTestId(`PinCode-KeyboardButton-${digit === '0' ? 'number' : digit}`).click();
   }
 }
@@ -28,7 +29,7 @@ const savedCount = async (page: Page): Promise<number> =>
 
 async function enterWrongPins(page: Page, first: number, last: number): Promise<void> {
   for (let count = first; count <= last; count += 1) {
-    await typeOnKeypad(page, '000000');
+    await typeWhenIdle(page, '000000');
     await expect.poll(() => savedCount(page)).toBe(count);
     await expect(cells(page)).toHaveAccessibleName('0 / 6');
   }
@@ -44,29 +45,30 @@ test('a new user chooses a PIN at the first log-in and needs it from then on', a
   await page.getByTestId('WelcomeBack-SubmitButton').click();
 
   await expect(pinTitle(page)).toHaveText('Set a PIN');
-  await press(page, '1020');
+  await clickKeys(page, '1020');
   await page.getByTestId('PinCode-KeyboardButton-backspace').click();
   await page.getByTestId('PinCode-KeyboardButton-dot').click();
   await expect(cells(page)).toHaveAccessibleName('3 / 6');
   await look('PIN being chosen');
-  await press(page, '345');
+  await clickKeys(page, '345');
   await expect(pinTitle(page)).toHaveText('Confirm PIN');
-  await press(page, '102346');
+  await clickKeys(page, '102346');
   await expect(pinTitle(page)).toHaveText('Set a PIN');
 
-  await typeOnKeypad(page, '123456');
+  await typeWhenIdle(page, '123456');
   await expect(pinTitle(page)).toHaveText('Confirm PIN');
-  await typeOnKeypad(page, '123456');
+  await typeWhenIdle(page, '123456');
   await expect(wallet(page)).toBeVisible();
 
   // The log-in is saved a moment after the tabs show.
   await expect.poll(async () => (await storageOf(page))['persist:root']).toContain('"currentAuth"');
   await page.reload();
   await expect(pinTitle(page)).toHaveText('Enter Your PIN');
-  await typeOnKeypad(page, '102345');
+  // This PIN was chosen first, but not confirmed.
+  await typeWhenIdle(page, '102345');
   await expect.poll(() => savedCount(page)).toBe(1);
   await expect(cells(page)).toHaveAccessibleName('0 / 6');
-  await typeOnKeypad(page, '123456');
+  await typeWhenIdle(page, '123456');
   await expect(wallet(page)).toBeVisible();
   await expect.poll(() => savedCount(page)).toBeUndefined();
 });
@@ -84,7 +86,7 @@ test('wrong PINs lock the keypad for longer and longer, and nothing shortens tha
   await look('PIN blocked');
 
   // Neither the right PIN, nor a restart, nor a changed date on the phone ends the lockout.
-  await typeOnKeypad(page, '123456');
+  await typeWhenIdle(page, '123456');
   await expect(cells(page)).toHaveAccessibleName('0 / 6');
   await expect(page.getByTestId('PinCode-KeyboardButton-1')).toBeDisabled();
   await page.clock.fastForward(20_000);
@@ -99,7 +101,7 @@ test('wrong PINs lock the keypad for longer and longer, and nothing shortens tha
   await enterWrongPins(page, 7, 7);
   await expect(lockout(page)).toHaveText('App has been blocked for 5 minutes');
   await page.clock.runFor(300_000);
-  await typeOnKeypad(page, '123456');
+  await typeWhenIdle(page, '123456');
   await expect(wallet(page)).toBeVisible();
   await expect.poll(() => savedCount(page)).toBeUndefined();
 });
@@ -112,12 +114,12 @@ test('a fingerprint replaces the PIN until the fingerprints of the phone change'
   const question = page.getByRole('dialog', { name: 'Biometrics' });
   const openSettings = () => page.getByRole('tab', { name: 'Settings' }).click();
   await openLocked(page);
-  await typeOnKeypad(page, '123456');
+  await typeWhenIdle(page, '123456');
   await openSettings();
   await expect(biometrics).not.toBeChecked();
   await biometrics.click();
   await expect(pinTitle(page)).toHaveText('Enter Your PIN');
-  await typeOnKeypad(page, '123456');
+  await typeWhenIdle(page, '123456');
   await question.getByText('Touch the sensor').click();
   await expect(biometrics).toBeChecked();
 
@@ -125,7 +127,7 @@ test('a fingerprint replaces the PIN until the fingerprints of the phone change'
   await expect(question).toBeVisible();
   await look('PIN by fingerprint');
   await question.getByText('Cancel').click();
-  await typeOnKeypad(page, '12');
+  await typeWhenIdle(page, '12');
   await expect(cells(page)).toHaveAccessibleName('2 / 6');
 
   await page.reload();
@@ -135,7 +137,7 @@ test('a fingerprint replaces the PIN until the fingerprints of the phone change'
   await page.evaluate(() => previewPhone?.enrolFingerprint());
   await page.reload();
   await expect(page.getByText('Your biometric key is not valid')).toBeVisible();
-  await typeOnKeypad(page, '123456');
+  await typeWhenIdle(page, '123456');
   await openSettings();
   await expect(biometrics).not.toBeChecked();
 
@@ -168,15 +170,15 @@ test('a PIN that is still being checked opens nothing after the user has gone ba
   const biometrics = page.getByRole('switch', { name: 'Biometrics' });
 
   await openLocked(page);
-  await typeOnKeypad(page, '123456');
+  await typeWhenIdle(page, '123456');
   await expect(spinner).toBeVisible();
-  await look('PIN being tested');
+  await look('PIN being checked');
   release();
   await page.getByRole('tab', { name: 'Settings' }).click();
   released = hold();
   await biometrics.click();
   await expect(pinTitle(page)).toBeVisible();
-  await typeOnKeypad(page, '123456');
+  await typeWhenIdle(page, '123456');
   await expect(spinner).toBeVisible();
   await page.evaluate(() => previewPhone?.pressBack());
   await expect(biometrics).not.toBeChecked();
@@ -186,9 +188,9 @@ test('a PIN that is still being checked opens nothing after the user has gone ba
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
-test('the start screen does not bypass the PIN', async ({ page }) => {
+test('going from the PIN to the start screen signs the user out', async ({ page }) => {
   await openLocked(page);
-  // No button leads there, so the test goes through React to the screen's navigation.
+  // No button leads there, so the test takes the navigation from the PIN screen's React component.
   await pinTitle(page).evaluate((element) => {
     let fiber = Object.entries(element).find(([key]) => key.startsWith('__reactFiber'))?.[1];
     while (!fiber.memoizedProps?.navigation) fiber = fiber.return;

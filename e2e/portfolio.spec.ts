@@ -27,7 +27,7 @@ test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
   test.beforeEach(({ page }) => confirmPhoneDialogs(page));
 
-  test("the page shows the wallet's holdings and applies the filters, but receives no secret", async ({
+  test("the portfolio page shows the wallet's holdings and applies the filters, but receives no secret", async ({
     page,
     look,
   }) => {
@@ -68,6 +68,7 @@ test.describe('on an iPhone', () => {
         derivationPathType: 'tavro',
       },
     ]);
+    // The last pattern finds a phrase: words with spaces between them.
     expect(record.join()).not.toMatch(/PVT_|PrivateKey-|xprv|[0-9a-f]{64}|\w \w/i);
 
     // After a restart the link opens the page even if the owner refuses access to every key.
@@ -90,7 +91,7 @@ test.describe('on an iPhone', () => {
     await expect(totalBalance(page)).toBeVisible();
   });
 
-  test('a page that never loads can be left, and the link opens it again', async ({
+  test('a portfolio page that never loads can be left, and the link opens it again', async ({
     page,
     sandbox,
   }) => {
@@ -100,7 +101,9 @@ test.describe('on an iPhone', () => {
     await expect(totalBalance(page)).toBeVisible();
     for (const tab of ['Wallet', 'Settings']) {
       await page.getByRole('tab', { name: tab }).click();
+      // Capitals, spaces and parameters must not matter.
       await openLink(page, ' NORVIX://Portfolio?from=mail');
+      // The bar stays at a tenth of the screen's width.
       await expect(page.getByTestId('progressBar')).toHaveCSS('width', '42px');
       await button(page, 'All Networks').click();
       await expect(page.getByRole('dialog').getByRole('progressbar')).toBeVisible();
@@ -111,7 +114,7 @@ test.describe('on an iPhone', () => {
     }
   });
 
-  test('messages from outside the frame are ignored, and many messages from it do not block the app', async ({
+  test("messages from outside the portfolio page's frame are ignored, and many from it do not block the app", async ({
     page,
   }) => {
     await logInBeforeStart(page);
@@ -133,7 +136,7 @@ test.describe('on an iPhone', () => {
       }`,
     );
     await button(page, 'All Accounts').click();
-    // The page's own snapshots may still be on their way.
+    // The page's own snapshots may still be on their way. U+202E, which reverses text, is replaced.
     await expect(async () => {
       await inPage(page, `post('ACCOUNTS_SNAPSHOT', ${JSON.stringify(snapshotOf('\u202eframe'))})`);
       await expect(page.getByRole('checkbox', { name: '\ufffdframe' })).toBeVisible({
@@ -152,7 +155,7 @@ test.describe('on an iPhone', () => {
   });
 });
 
-test('Android has neither the button nor the link', async ({ page }) => {
+test('Android has neither a button nor a link for the portfolio page', async ({ page }) => {
   await unlock(page);
   await expect(totalBalance(page)).toBeVisible();
   await expect(button(page, 'Portfolio Overview')).toHaveCount(0);

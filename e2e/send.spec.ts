@@ -6,9 +6,9 @@ import { expect, test } from './wallet';
 
 const NVX = 'NVX Network';
 /** Limits a fault to broadcasts. */
-const push = { path: '/v1/chain/push_transaction' };
+const onlyBroadcasts = { path: '/v1/chain/push_transaction' };
 
-async function confirm(page: Page, amount = '1.5', target = 'android') {
+async function openConfirmation(page: Page, amount = '1.5', target = 'android') {
   const flow = await openHome(page, target);
   await flow.open(NVX);
   await flow.toAccount('bruno');
@@ -75,7 +75,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
 
 test('after leaving the PIN screen, the payment can still be sent', async ({ page, sandbox }) => {
   const sent = await watchTransfers(sandbox);
-  const flow = await confirm(page);
+  const flow = await openConfirmation(page);
   await flow.memo.fill('kept');
   await flow.send.click();
   await expect(page.getByTestId('PinCode-Title')).toBeVisible();
@@ -98,7 +98,7 @@ test('the camera stays open after a code that cannot be used', async ({ page, er
   await expect(scanner).toBeVisible();
   const scan = async (code: string) => {
     await waitUntilIdle(page);
-    await page.clock.fastForward(2000);
+    await page.clock.fastForward(2000); // the scanner's pause between two codes
     await page.evaluate((text) => previewPhone?.showCode(text), code);
   };
   await scan('alice');
@@ -122,7 +122,7 @@ test.describe('without a PIN', () => {
 
   test('a held Enter key takes one step, and pays once', async ({ page, sandbox }) => {
     const sent = await watchTransfers(sandbox);
-    const flow = await confirm(page, '2', 'ios');
+    const flow = await openConfirmation(page, '2', 'ios');
     // The second `down` and later ones are repeats of a held key.
     await page.keyboard.down('Enter');
     await page.keyboard.down('Enter');
@@ -141,8 +141,8 @@ test.describe('without a PIN', () => {
   }) => {
     errors.expect(/push_transaction/);
     const sent = await watchTransfers(sandbox);
-    const flow = await confirm(page, '1.5', 'ios');
-    await sandbox.fault('norvix/node*', { ...push, truncate: true });
+    const flow = await openConfirmation(page, '1.5', 'ios');
+    await sandbox.fault('norvix/node*', { ...onlyBroadcasts, truncate: true });
     await flow.send.click();
     await expect(page.getByText('Outcome unknown')).toBeVisible();
     await expect(flow.memo).not.toBeEditable();
@@ -172,7 +172,7 @@ test.describe('without a PIN', () => {
     expect(await sent()).toHaveLength(3);
   });
 
-  test('after going back the memo is empty, and the next press does not pay again', async ({
+  test('after an unknown outcome the user goes back, which clears the memo, and the next press does not pay again', async ({
     page,
     sandbox,
     errors,
@@ -180,11 +180,12 @@ test.describe('without a PIN', () => {
   }) => {
     errors.expect(/push_transaction|get_transaction|50\d/);
     const sent = await watchTransfers(sandbox);
-    const flow = await confirm(page, '1.5', 'ios');
+    const flow = await openConfirmation(page, '1.5', 'ios');
     await flow.memo.fill('rent');
-    await sandbox.fault('norvix/node*', { ...push, truncate: true });
+    await sandbox.fault('norvix/node*', { ...onlyBroadcasts, truncate: true });
     await flow.send.click();
     await expect(page.getByText('Outcome unknown')).toBeVisible();
+    // The wallet cannot find out whether the payment was made.
     await sandbox.fault('norvix/node*', { path: '/v1/history', status: 502 });
     await pressHeaderBack(page);
     await flow.next.click();

@@ -3,7 +3,7 @@ import type { SandboxControl } from '../sandbox/control';
 import type { ExecutedAction } from '../sandbox/norvix/actions';
 import { seeds } from '../sandbox/seeds';
 import { logInBeforeStart } from './logInBeforeStart';
-import { enterPin, shown, typeOnKeypad } from './steps';
+import { enterPin, shown, typeWhenIdle } from './steps';
 import { expect } from './wallet';
 
 /** The steps and elements of the send flow, for the tests of every family. */
@@ -38,7 +38,7 @@ export function sending(page: Page) {
     },
     async type(amount: string) {
       await expect(flow.next).toBeVisible();
-      await typeOnKeypad(page, amount);
+      await typeWhenIdle(page, amount);
     },
     /** Types the amount and goes on to the confirmation. */
     async enter(amount: string) {

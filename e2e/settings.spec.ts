@@ -41,7 +41,10 @@ test('the currency can be searched for and chosen, and is kept after a restart',
   await expect(row(page, 'Currency EUR')).toBeVisible();
 });
 
-test('the wallet moves to another network and back', async ({ page, look }) => {
+test('the settings switch the network, and can hide the test networks unless one is open', async ({
+  page,
+  look,
+}) => {
   const network = (name: string) => page.getByTestId(`SelectRow-${name}`);
   const testNetworks = page.getByTestId('Network-testnetSwitch');
   await logInBeforeStart(page);
@@ -113,7 +116,10 @@ const preferences = ['Profile Settings', 'Currency USD', 'Language English', 'Ch
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
-  test('there is no PIN that biometrics could replace', async ({ page, look }) => {
+  test('the settings have no switch for biometrics, because there is no PIN', async ({
+    page,
+    look,
+  }) => {
     await logInBeforeStart(page);
     await page.goto('/');
     await tab(page, 'Settings').click();

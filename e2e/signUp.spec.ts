@@ -9,13 +9,14 @@ import { enableReports, lastCode, signUpSteps } from './signUpSteps';
 import { button, choosePin, clipboardOf, enterPin, pressBack, pressHeaderBack, tab } from './steps';
 import { expect, storageOf, test } from './wallet';
 
-// The node reports a free name with an error, and so does the identity service when it needs a code.
+// The app logs an error when a name is free, and when the service asks for the code from the mail.
 test.beforeEach(({ errors }) => {
   errors.expect(/get_account\)|"wilma\w*" is not found|users\/create\)|Error creating account/);
 });
 
 const alert = (page: Page) => page.getByRole('alert').filter({ visible: true });
-const termsOf = (sandbox: SandboxControl) => () =>
+/** Returns a function that reads which documents wilma has accepted. */
+const wilmasTerms = (sandbox: SandboxControl) => () =>
   sandbox.world('identity.member', 'norvix', 'wilma');
 const accepted = { termsOfService: true, privacyPolicy: true };
 
@@ -47,6 +48,10 @@ async function toCode(page: Page, steps: ReturnType<typeof signUpSteps>, target?
   return phrase;
 }
 
+/**
+ * Lets the browser create passkeys. The returned function sets whether the user passes their check, as
+ * with a fingerprint.
+ */
 async function addAuthenticator(page: Page) {
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('WebAuthn.enable');
@@ -75,7 +80,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
   test.describe(target, () => {
     test.use({ target });
 
-    test('a new user gets an account, and the phrase stays secret', async ({
+    test('a new user signs up, pays, edits the profile and logs in again, and the phrase stays secret', async ({
       page,
       sandbox,
       look,
@@ -109,7 +114,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
       await look('sign-up done');
       await page.getByTestId('AccountCreated-SubmitButton').click();
       await sign();
-      await expect.poll(termsOf(sandbox)).toMatchObject(accepted);
+      await expect.poll(wilmasTerms(sandbox)).toMatchObject(accepted);
       await expect(page.getByTestId('WalletHeader-Balance')).toHaveText('$0.00');
       await sandbox.world('norvix.transfer', 'norvix', 'alice', 'wilma', '100.0000 NVX');
       // The balance changes with the home's next refresh.
@@ -163,9 +168,11 @@ for (const target of ['android', 'ios', 'web'] as const) {
       );
       const everything = [...seen, reports, history, JSON.stringify(stored)].join('\n');
       expect(everything).not.toMatch(new RegExp(words.slice(0, 3).join('(?:\\W|%20)+')));
+      // Neither a private key nor the PIN may be there.
       expect(everything).not.toMatch(/PVT_K1|"123456"/);
 
-      // A passkey is still there after a reload. On phones the phrase opens the account on an empty device.
+      // The account can still sign later: with the passkey after a reload, or with the phrase on an empty
+      // phone. Here it signs because the app asks it to accept the terms again.
       await sandbox.world('identity.change', 'norvix', 'wilma', { termsOfService: false });
       if (target === 'web') {
         await page.reload();
@@ -181,12 +188,13 @@ for (const target of ['android', 'ios', 'web'] as const) {
       }
       await page.getByTestId('modal-button').click();
       await sign();
-      await expect.poll(termsOf(sandbox)).toMatchObject(accepted);
+      await expect.poll(wilmasTerms(sandbox)).toMatchObject(accepted);
       if (target !== 'web') return;
 
       await expect(page.getByTestId('modal-cross-button')).toHaveCount(0);
       await button(page, 'Sign Out').click();
       await expect(page).toHaveURL(/\/(start|getStarted)$/);
+      // After a log-in with the phrase, the user can choose the passkey again.
       await page.goto('/login');
       await page.getByTestId('WelcomeBack-TextInput').filter({ visible: true }).fill(phrase);
       await page.getByTestId('WelcomeBack-SubmitButton').click();
@@ -200,7 +208,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
   });
 }
 
-test('invalid names and wrong words are refused, and the user can go back', async ({
+test('invalid names and wrong quiz answers are refused, and Back does nothing after the quiz', async ({
   page,
   look,
 }) => {
@@ -243,14 +251,14 @@ test('invalid names and wrong words are refused, and the user can go back', asyn
   const words = await steps.phrase();
   await expect.poll(() => clipboardOf(page)).toBe(words.join(' '));
   await choosePin(page);
-  await steps.answer(words, false);
+  await steps.answer(words, 'wrong');
   await expect(page.getByText('Try again.')).toBeVisible();
   await look('sign-up quiz');
-  await steps.answer(words, false);
+  await steps.answer(words, 'wrong');
   await page.getByTestId('ReviewRecoveryPhraseModal-RestartButton').click();
   await expect(page.getByText('0 of 3 confirmed')).toBeVisible();
-  await steps.answer(words, false);
-  await steps.answer(words, false);
+  await steps.answer(words, 'wrong');
+  await steps.answer(words, 'wrong');
   await expect(page.getByTestId('ReviewRecoveryPhraseModal-ReviewButton')).toBeInViewport({
     ratio: 1,
   });
@@ -275,6 +283,7 @@ test('if the app is closed during the sign-up, it finds the new account afterwar
   context,
   sandbox,
 }) => {
+  // The app can be closed after any write to its storage, so the test keeps what each one leaves.
   await page.addInitScript(() => {
     const states: string[] = [];
     const { setItem } = Storage.prototype;
@@ -287,7 +296,7 @@ test('if the app is closed during the sign-up, it finds the new account afterwar
   const written = () => page.evaluate<string[]>('states');
   const steps = await begin(page);
   await toEmail(page, steps, 'android');
-  const beforeRequest = (await written()).length - 1;
+  const writesBeforeRequest = (await written()).length - 1;
   await steps.email('wilma@mail.example');
   await page.getByTestId('VerifyEmail-TextInput').waitFor();
   await steps.code(await lastCode(sandbox));
@@ -298,7 +307,7 @@ test('if the app is closed during the sign-up, it finds the new account afterwar
       .map(([name, value]) => [name, /wilma|isPendingAgreement/.test(value)])
       .sort()
       .join();
-  const all = (await written()).slice(beforeRequest);
+  const all = (await written()).slice(writesBeforeRequest);
   const states = new Map(all.map((state) => [kindOf(state), state]));
   await page.close();
 
@@ -317,11 +326,12 @@ test('if the app is closed during the sign-up, it finds the new account afterwar
     if (isSignedOut) await logIn.click();
     await enterPin(next);
     if (isSignedOut) await next.getByTestId('UserItem-Touchable').click();
-    // Accepting the terms needs a signature of the account.
+    // The terms were accepted during the sign-up, but the account has to sign that. Either the app still
+    // knows that this is pending, or it asks the user again.
     if (!state.includes('isPendingAgreement')) await next.getByTestId('modal-button').click();
     else await expect(next.getByTestId('SplashScreen-Wrapper')).toBeAttached();
     await enterPin(next);
-    await expect.poll(termsOf(sandbox)).toMatchObject(accepted);
+    await expect.poll(wilmasTerms(sandbox)).toMatchObject(accepted);
     await next.close();
   }
 });
@@ -438,7 +448,7 @@ test.describe('on an iPhone', () => {
     await expect(page.getByTestId('AccountCreated-Username')).toHaveText('@wilma');
   });
 
-  test('an account that is created after the app was closed is found at the log-in', async ({
+  test('if the app is closed before it hears of the new account, the log-in finds it', async ({
     page,
     sandbox,
   }) => {
@@ -448,6 +458,7 @@ test.describe('on an iPhone', () => {
     await page.getByTestId('AuthButtons-create').click();
     const steps = signUpSteps(page);
     await toCode(page, steps);
+    // The request creates the account, but the app never receives the response.
     await page.route('**/users/create', (route) => void route.fetch());
     await steps.code(await lastCode(sandbox));
     await expect.poll(() => sandbox.world('norvix.account', 'norvix', 'wilma')).not.toBeNull();
@@ -462,7 +473,7 @@ test.describe('on an iPhone', () => {
 test.describe('in the browser', () => {
   test.use({ target: 'web' });
 
-  test('a reload returns to the terms, and without a passkey the phrase signs', async ({
+  test('a reload starts the sign-up again, and without a passkey the phrase signs', async ({
     page,
     sandbox,
     errors,
@@ -500,7 +511,7 @@ test.describe('in the browser', () => {
     await expect(page).toHaveURL(/verifyEmail$/);
     await expect(page.getByTestId('VerifyEmail-TextInput')).toBeVisible();
     await page.getByTestId('AccountCreated-SubmitButton').click();
-    await expect.poll(termsOf(sandbox)).toMatchObject(accepted);
+    await expect.poll(wilmasTerms(sandbox)).toMatchObject(accepted);
 
     await page.goBack();
     await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
@@ -510,7 +521,7 @@ test.describe('in the browser', () => {
     await expect(page.getByTestId('TermsOfService-SubmitButton')).toBeVisible();
   });
 
-  test('Forward does not skip a new phrase for the later steps of an earlier one', async ({
+  test('when the user has gone back to a new phrase, Forward does not skip it', async ({
     page,
   }) => {
     await addAuthenticator(page);
@@ -539,7 +550,7 @@ test.describe('in the browser', () => {
     const phrase = await toCode(page, steps, 'web');
     await steps.code(await lastCode(sandbox));
     await page.getByTestId('AccountCreated-SubmitButton').click();
-    await expect.poll(termsOf(sandbox)).toMatchObject(accepted);
+    await expect.poll(wilmasTerms(sandbox)).toMatchObject(accepted);
 
     const importAccount = async (secret: string) => {
       await page.getByTestId('TabBarProfileButton-Wrapper').click();
@@ -547,11 +558,11 @@ test.describe('in the browser', () => {
       await page.getByTestId('WelcomeBack-TextInput').filter({ visible: true }).fill(secret);
       await page.getByTestId('WelcomeBack-SubmitButton').click();
     };
-    const acceptNewTerms = async (enter: () => Promise<void>) => {
+    const acceptNewTerms = async (openWilma: () => Promise<void>) => {
       await sandbox.world('identity.change', 'norvix', 'wilma', { termsOfService: false });
-      await enter();
+      await openWilma();
       await page.getByTestId('modal-button').click();
-      await expect.poll(termsOf(sandbox)).toMatchObject(accepted);
+      await expect.poll(wilmasTerms(sandbox)).toMatchObject(accepted);
     };
     await importAccount(seeds.bruno.phrase);
     await acceptNewTerms(async () => {

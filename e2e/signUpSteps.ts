@@ -6,7 +6,7 @@ import type { Mail } from '../sandbox/services/identity/outbox';
 export const lastCode = async (sandbox: SandboxControl): Promise<string> =>
   (await sandbox.world<Mail[]>('identity.mails')).at(-1)?.code ?? '';
 
-/** Makes the next pages those of a build with keys for push, attribution and crash reports. */
+/** Gives the page the settings of a build with keys for push, attribution and crash reports. */
 export async function enableReports(page: Page): Promise<void> {
   await page.route('**/page.js', async (route) => {
     const script = await (await route.fetch()).text();
@@ -37,12 +37,12 @@ export const signUpSteps = (page: Page) => ({
     await page.getByTestId('RecoveryPhrase-Button').click();
     return phrase;
   },
-  /** Answers a question of the quiz: with the number of the shown word, or with a wrong one. */
-  async answer(words: string[], isRight = true) {
+  /** Answers a question of the quiz, which asks for the number of the shown word. */
+  async answer(words: string[], choice: 'right' | 'wrong' = 'right') {
     const checker = page.getByTestId('WordChecker-Wrapper');
     await expect(checker).not.toContainText('Correct!');
     const shown = await page.getByTestId('WordChecker-Word').textContent();
-    const number = words.findIndex((word) => (word === shown) === isRight) + 1;
+    const number = words.findIndex((word) => (word === shown) === (choice === 'right')) + 1;
     await page.getByTestId(`SelectAmount-KeyboardButton-${number}`).click();
   },
   async quiz(words: string[]) {

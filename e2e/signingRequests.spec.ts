@@ -33,7 +33,7 @@ async function paymentsWith(sandbox: SandboxControl, memo: string) {
   return history.filter(({ data }) => data.memo === memo);
 }
 
-test('a site logs in, is paid over its session, even after a restart, and is removed', async ({
+test('the user logs in to a site, pays it over its session, even after a restart, and removes it', async ({
   page,
   site,
   sandbox,
@@ -70,6 +70,7 @@ test('a site logs in, is paid over its session, even after a restart, and is rem
   expect(Number((await responseTo(first)).bn)).toBeGreaterThan(0);
   expect(await paymentsWith(sandbox, 'Rye')).toHaveLength(1);
 
+  // The session is saved with the nonce of this request, but without its private key.
   await expect.poll(async () => (await storageOf(page))['persist:root']).toContain('nonces');
   expect((await storageOf(page))['persist:root']).not.toContain('PVT_');
   await page.reload();
@@ -127,13 +128,16 @@ test('requests are shown one by one, and the site hears of a rejection and of a 
 });
 
 const waysOut: Record<string, (page: Page) => [opener: Locator, choice: Locator]> = {
-  'another account': (page) => [switcher(page), page.getByText('@carolsavings', { exact: true })],
-  'another network': (page) => [
+  'choosing another account': (page) => [
+    switcher(page),
+    page.getByText('@carolsavings', { exact: true }),
+  ],
+  'choosing another network': (page) => [
     page.getByTestId('DropdownView-Button').first(),
     // The role is needed: the home has a token with the same name.
     page.getByRole('menuitem', { name: 'Ethereum', exact: true }),
   ],
-  'a log-out': (page) => [tab(page, 'Settings'), page.getByText('Sign Out', { exact: true })],
+  'logging out': (page) => [tab(page, 'Settings'), page.getByText('Sign Out', { exact: true })],
 };
 for (const [name, controlsOf] of Object.entries(waysOut)) {
   test(`${name} rejects the request on the sheet and the one behind it`, async ({ page, site }) => {

@@ -3,13 +3,13 @@ import type { SandboxControl } from '../sandbox/control';
 import { seeds } from '../sandbox/seeds';
 import { openAsset } from './assetPage';
 import { dragFinger, dragMouse } from './pointer';
-import { enterPin, shown, typeOnKeypad } from './steps';
+import { enterPin, shown, typeWhenIdle } from './steps';
 import { expect, test } from './wallet';
 
 const NVX = 'NVX Network';
 const DAY_MS = 86_400_000;
 /** Limits a fault to broadcasts. */
-const push = { path: '/v1/chain/push_transaction' };
+const onlyBroadcasts = { path: '/v1/chain/push_transaction' };
 
 function staking(page: Page) {
   const flow = {
@@ -25,7 +25,7 @@ function staking(page: Page) {
     row: (title: string) => shown(page, new RegExp(`^RowItem-Wrapper-${title}`)),
     async setTotal(total: string) {
       await flow.slider.press('Home');
-      await typeOnKeypad(page, total);
+      await typeWhenIdle(page, total);
       // Gesture handlers treat this key as a tap on the middle of the slider, which must not change it.
       await page.keyboard.press('Space');
     },
@@ -57,13 +57,13 @@ const onChain = async (sandbox: SandboxControl, account: string) => ({
   )),
 });
 
-test('stake and vote, claim after a day, unstake, and get the refund when it is due', async ({
+test('the user stakes and votes, claims after a day, unstakes, and gets the refund when it is due', async ({
   page,
   sandbox,
   look,
 }) => {
   const flow = staking(page);
-  const pass = async (milliseconds: number) => {
+  const letTimePass = async (milliseconds: number) => {
     await sandbox.advance(milliseconds);
     await page.clock.fastForward(milliseconds);
   };
@@ -96,7 +96,7 @@ test('stake and vote, claim after a day, unstake, and get the refund when it is 
   await expect(flow.row('Staked')).toHaveText(/^Staked - [\d.]+% APR365 NVX\$7.30$/);
 
   // 8 % of 365 a year are 0.08 a day. The reward grows by 0.0001 every 108 seconds.
-  await pass(DAY_MS);
+  await letTimePass(DAY_MS);
   await expect(flow.row('Staking Rewards')).toHaveText('Staking Rewards0.08 NVX$0.0016');
   await page.getByTestId('claim-button').click();
   await look('staking claim');
@@ -118,7 +118,7 @@ test('stake and vote, claim after a day, unstake, and get the refund when it is 
   await look('staking complete');
   await flow.done('Unstaking complete!');
 
-  await pass(DAY_MS - 3_600_000);
+  await letTimePass(DAY_MS - 3_600_000);
   await expect(flow.row('Unstaking')).toContainText(/65.08 NVX \/ (1:00:00|5\d:\d\d)/);
   await expect(flow.row('Staking Rewards')).toContainText(/NVX \/ Claim in 5\d:\d\d/);
   await look('staking rows');
@@ -127,7 +127,7 @@ test('stake and vote, claim after a day, unstake, and get the refund when it is 
   await page.getByTestId('claim-button').click();
   await expect(page.getByText(/^Please wait 00:5\d:\d\d to claim again$/)).toBeVisible();
 
-  await pass(3_660_000);
+  await letTimePass(3_660_000);
   await expect(flow.row('Unstaking')).toHaveText('Unstaking65.08 NVX$1.30');
   await flow.row('Unstaking').click();
   await enterPin(page);
@@ -184,7 +184,7 @@ test.describe('on an iPhone', () => {
 
     // The chain accepts the stake, but its response is lost.
     errors.expect(/push_transaction|Error updating stake/);
-    await sandbox.fault('norvix/node*', { ...push, truncate: true });
+    await sandbox.fault('norvix/node*', { ...onlyBroadcasts, truncate: true });
     await flow.finish.dblclick();
     await page.getByRole('dialog', { name: 'Outcome unknown' }).getByRole('button').click();
     await sandbox.fault('norvix/node*', null);
@@ -197,7 +197,7 @@ test.describe('on an iPhone', () => {
     });
   });
 
-  test('a stake is not made again when the first transaction is executed late', async ({
+  test('a stake whose response was lost is not made again, even with other votes', async ({
     page,
     sandbox,
     errors,
@@ -210,7 +210,7 @@ test.describe('on an iPhone', () => {
     await flow.setTotal('4800');
     await flow.next.click();
     errors.expect(/push_transaction|Error updating stake/);
-    await sandbox.fault('norvix/node*', { ...push, truncate: true });
+    await sandbox.fault('norvix/node*', { ...onlyBroadcasts, truncate: true });
     await flow.finish.click();
     await close('Outcome unknown');
     await sandbox.fault('norvix/node*', null);
@@ -275,7 +275,7 @@ test.describe('on an iPhone', () => {
     await expect(page.getByText(/Your stake has changed to 3,750 NVX/)).toBeVisible();
     await look('staking changed elsewhere');
     // The browser repeats the request, and the node refuses the second one as a duplicate.
-    await sandbox.fault('norvix/node*', { ...push, twice: true });
+    await sandbox.fault('norvix/node*', { ...onlyBroadcasts, twice: true });
     // The result must not wait for the prices.
     await sandbox.fault('explorer-api', { hang: true });
     await flow.next.click();
@@ -296,7 +296,7 @@ test.describe('on an iPhone', () => {
     await expect(flow.amount).toHaveText('4,000 NVX');
   });
 
-  test('a refusal and a missing list of producers are reported', async ({
+  test('the user is told of a refusal by the chain, and of a missing list of producers', async ({
     page,
     sandbox,
     errors,
@@ -307,7 +307,7 @@ test.describe('on an iPhone', () => {
     errors.expect(/50\d|Error (fetching|updating stake)/);
     const refuse = (message: string) =>
       sandbox.fault('norvix/node*', {
-        ...push,
+        ...onlyBroadcasts,
         status: 500,
         contentType: 'application/json',
         body: JSON.stringify({ code: 500, error: { code: 3050003, details: [{ message }] } }),

@@ -14,20 +14,21 @@ test('a new user sees the start screen, which is rendered before the splash scre
     let wasCovered = false;
     new MutationObserver(() => {
       const isCovered = has('SplashScreen-Wrapper');
-      if (wasCovered && !isCovered) sessionStorage.first = String(has('StartScreen-Wrapper'));
+      if (wasCovered && !isCovered)
+        sessionStorage.wasStartScreenReady = String(has('StartScreen-Wrapper'));
       wasCovered = isCovered;
     }).observe(document, { childList: true, subtree: true });
   });
   await page.goto('/');
   await expect(startScreen(page)).toBeVisible();
   await expect(splash(page)).toHaveCount(0);
-  expect(await page.evaluate(() => sessionStorage.first)).toBe('true');
+  expect(await page.evaluate(() => sessionStorage.wasStartScreenReady)).toBe('true');
 });
 
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
-  test('services that never respond delay the wallet by some seconds, and no more', async ({
+  test('services that never respond delay the wallet by a few seconds only', async ({
     page,
     sandbox,
   }) => {
@@ -39,7 +40,10 @@ test.describe('on an iPhone', () => {
   });
 });
 
-test('a failed start shows its reason, and closes the app', async ({ page, errors }) => {
+test('a failed start shows its reason and a button that closes the app', async ({
+  page,
+  errors,
+}) => {
   errors.expect('dogecoin');
   await page.addInitScript(() => localStorage.setItem('chainName', 'dogecoin'));
   await page.goto('/');
@@ -81,10 +85,10 @@ test('the wallet closes if the user goes online in a blocked country', async ({
   await expect(page.getByText('Blocked Country Detected')).toBeVisible();
 });
 
-test.describe('in a blocked country', () => {
+test.describe('on an iPhone in a blocked country', () => {
   test.use({ target: 'ios' });
 
-  test('a log-in that ends late does not open the wallet in a blocked country', async ({
+  test('a log-in that ends late does not open the wallet', async ({
     page,
     context,
     sandbox,

@@ -55,14 +55,15 @@ export async function clipboardOf(page: Page): Promise<string> {
 export const waitUntilIdle = (page: Page) =>
   page.evaluate(() => new Promise((done) => requestIdleCallback(done, { timeout: 500 })));
 
-export async function typeOnKeypad(page: Page, keys: string): Promise<void> {
+/** Types with the computer's keyboard, to which the keypads for PINs and amounts also listen. */
+export async function typeWhenIdle(page: Page, keys: string): Promise<void> {
   await waitUntilIdle(page);
   await page.keyboard.type(keys);
 }
 
 /** Presses the header's back button, which ignores a press that follows another one too soon. */
 export async function pressHeaderBack(page: Page): Promise<void> {
-  // This timer runs in the page, where it cannot overtake the app's own.
+  // This timer runs in the page, so that it cannot end before the app's own timer.
   const outwaitGuard = () =>
     page.evaluate(() => new Promise((done) => setTimeout(() => requestAnimationFrame(done), 200)));
   await outwaitGuard();
@@ -74,7 +75,7 @@ export async function pressHeaderBack(page: Page): Promise<void> {
 
 export async function enterPin(page: Page, title = 'Enter Your PIN'): Promise<void> {
   await expect(shown(page, 'PinCode-Title')).toHaveText(title);
-  await typeOnKeypad(page, '123456');
+  await typeWhenIdle(page, '123456');
 }
 
 export async function choosePin(page: Page): Promise<void> {

@@ -71,7 +71,7 @@ test.describe('on an iPhone', () => {
   test.use({ target: 'ios', viewport: { width: 320, height: 600 } });
   test.beforeEach(({ page }) => confirmPhoneDialogs(page));
 
-  test('the switcher opens either of two wallets, and reports a missing key', async ({
+  test('the switcher opens either of two wallets, and says if a key is missing', async ({
     page,
     errors,
     look,
@@ -127,57 +127,57 @@ for (const target of ['android', 'ios'] as const) {
   test.describe(target, () => {
     test.use({ target });
 
-    test('a Norvix phrase has its Ethereum address, and another one on the other derivation path', async ({
+    test('a Norvix phrase has its Ethereum address on Tavro, and another one after the derivation path is changed', async ({
       page,
       look,
     }) => {
-      const unlock = async () => target === 'android' && enterPin(page);
+      const enterPinIfAsked = async () => target === 'android' && enterPin(page);
       const row = page.getByRole('button', { name: /^Key Derivation Path/ });
       const card = page.getByRole('dialog', { name: 'Choosing Derivation Path' });
-      const backup = page.getByRole('radio', { name: "m/44'/60'/0'/0/0" });
+      const otherPath = page.getByRole('radio', { name: "m/44'/60'/0'/0/0" });
       if (target === 'ios') await confirmPhoneDialogs(page);
       await logInBeforeStartOn(page, 'tavro');
       await page.goto('/');
-      await unlock();
+      await enterPinIfAsked();
       await expect(switcher(page)).toHaveText(shortened(evmAddresses.alice));
       await expect(totalBalance(page)).toHaveText('$230.00');
 
       await page.getByRole('tab', { name: 'Settings' }).click();
       await row.click();
       await expect(card).toBeVisible();
-      await page.keyboard.press('Escape');
+      await page.keyboard.press('Escape'); // must not close the card
       await look('derivation card');
       await card.getByRole('button', { name: 'Continue' }).click();
       if (target === 'android') {
-        await backup.click();
+        await otherPath.click();
         await expect(page.getByTestId('PinCode-Title')).toBeVisible();
         await page.evaluate(() => globalThis.previewPhone?.pressBack());
       } else {
         await setPhoneDialogAnswer(page, 'cancel');
-        await backup.click();
+        await otherPath.click();
         await expect(page.getByText('User canceled the operation.')).toBeVisible();
         await setPhoneDialogAnswer(page, 'yes');
       }
       await expect(page.getByRole('radio', { name: '(default)' })).toBeChecked();
-      await backup.click();
-      await unlock();
-      await expect(backup).toBeChecked();
+      await otherPath.click();
+      await enterPinIfAsked();
+      await expect(otherPath).toBeChecked();
       await expect(switcher(page)).toHaveText(/^0x/);
       await expect(switcher(page)).not.toHaveText(shortened(evmAddresses.alice));
-      const other = await switcher(page).innerText();
+      const otherAddress = await switcher(page).innerText();
       await look('derivation path');
       await pressHeaderBack(page);
       await expect(row).toContainText("m/44'/60'/0'/0/0");
 
       await page.reload();
-      await unlock();
-      await expect(switcher(page)).toHaveText(other);
+      await enterPinIfAsked();
+      await expect(switcher(page)).toHaveText(otherAddress);
       await page.getByRole('tab', { name: 'Wallet' }).click();
       await expect(totalBalance(page)).toHaveText('$0.00');
       await page.getByRole('tab', { name: 'Settings' }).click();
       await row.click();
       await page.getByRole('radio', { name: '(default)' }).click();
-      await unlock();
+      await enterPinIfAsked();
       await expect(switcher(page)).toHaveText(shortened(evmAddresses.alice));
     });
   });

@@ -11,6 +11,7 @@ import { confirmPhoneDialogs, logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
 
 const { tara, theo } = tavroSeeds;
+/** One TAVRO in nano-TAVRO, and also one nano-TAVRO in wei. */
 const COIN = 1_000_000_000n;
 
 test.beforeEach(async ({ world }) => {
@@ -123,7 +124,7 @@ test('after two payments and three moves the balances and fees add up to the ini
   await look('tavro home after moves');
 });
 
-test('a failed import does not repeat the export, and interrupted moves are completed only at a press', async ({
+test('a failed import does not repeat the export, and interrupted moves are completed only if the user agrees', async ({
   page,
   sandbox,
   errors,
@@ -159,6 +160,7 @@ test('a failed import does not repeat the export, and interrupted moves are comp
   await reopen();
   await offer.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByTestId('PinCode-Title')).toBeVisible();
+  // Before the PIN is entered, the 5 TAVRO and the fee of their import still wait for it.
   expect(await sandbox.world('tavro.waiting', 'tavro')).toBe('5001000000');
   await enterPin(page);
   await expect(page.getByText('Your transaction has gone through')).toBeVisible();

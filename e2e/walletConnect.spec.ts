@@ -25,8 +25,8 @@ const test = base.extend<{ openSite(options?: SiteOptions): Promise<EvmSite> }>(
 const { alice, bruno, carol, nora } = evmAddresses;
 const TOKEN = `0x${'c0'.repeat(20)}`;
 const payment = { to: nora, value: `0x${(10n ** 17n).toString(16)}` };
-const REFUSED = { code: -32000 };
-const REJECTED = { code: 5000 };
+const NOT_CARRIED_OUT = { code: -32000 };
+const CLOSED_BY_USER = { code: 5000 };
 
 const network = (page: Page) => page.getByTestId('DropdownView-Button').first();
 const dialogButton = (page: Page, name: string) =>
@@ -60,7 +60,7 @@ async function openLinkedSites(page: Page): Promise<void> {
   await page.getByText('Linked Websites').click();
 }
 
-test('a site connects, gets three signatures, switches the network, and is removed', async ({
+test('a site connects, gets signatures and a payment, switches the network, and is removed', async ({
   page,
   openSite,
   sandbox,
@@ -132,6 +132,7 @@ test('a site connects, gets three signatures, switches the network, and is remov
   await passPin(page);
   await expect.poll(() => site.chainId).toBe(1);
 
+  // This URL is a script, so the wallet is closed until the next one.
   await page.goto('/page.js');
   const whileClosed = site.signMessage('Are you there?');
   await page.goto('/');
@@ -160,19 +161,19 @@ test('requests are shown one by one, and the site hears of a rejection and of a 
   const dangerous = page.getByText('This type of signing is dangerous');
   for (const byte of ['11', '22', '33']) {
     const request = site.request('eth_sign', [alice, `0x${byte.repeat(32)}`]);
-    await expect(request).rejects.toMatchObject(REFUSED);
+    await expect(request).rejects.toMatchObject(NOT_CARRIED_OUT);
   }
   await waitForSheet(page, 'First');
   await expect(dangerous).toHaveCount(0);
   await close(page).click();
-  await expect(first).rejects.toMatchObject(REJECTED);
+  await expect(first).rejects.toMatchObject(CLOSED_BY_USER);
 
   await waitForSheet(page, 'Confirm Transaction');
   await authorize(page).click();
   await expect(page.getByTestId('PinCode-Title')).toBeVisible();
   await expect(dangerous).toHaveCount(1);
   await page.evaluate(() => previewPhone?.pressBack());
-  await expect(second).rejects.toMatchObject(REFUSED);
+  await expect(second).rejects.toMatchObject(NOT_CARRIED_OUT);
   await expect(page.getByText('Transaction was rejected by the user.')).toBeVisible();
 });
 
@@ -221,13 +222,13 @@ test('a site is told of a new account, and gets a response on a Norvix network t
   await authorize(page).click();
   await expect(page.getByText('while the wallet is set to NVX Network')).toBeVisible();
   await dialogButton(page, 'Cancel').click();
-  await expect(onNorvix).rejects.toMatchObject(REFUSED);
+  await expect(onNorvix).rejects.toMatchObject(NOT_CARRIED_OUT);
 });
 
 test.describe('on an iPhone, which asks for no PIN', () => {
   test.use({ target: 'ios' });
 
-  test('verified, unknown, false and reported origins look different', async ({
+  test('the sheet warns of unknown, mismatched and malicious sites, but not of a verified one', async ({
     page,
     openSite,
     sandbox,
@@ -253,6 +254,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
       await expect(approval).rejects.toMatchObject({ code: 5002 });
     }
 
+    // The part before the @ is a user name that looks like a host.
     const url = `https://bakery.example${'\u2800'.repeat(60)}@thief.example`;
     const thief = await openSite({ metadata: { url }, seenOrigin: 'https://thief.example' });
     await openLink(page, (await thief.propose()).link);
@@ -260,6 +262,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await expect(page.getByTestId('headerSubtitle')).toHaveText('https://thief.example');
     await close(page).click();
 
+    // This site is verified, but offers only a network that the wallet does not have.
     const { link, approval } = await (await openSite()).propose([137]);
     await openLink(page, link);
     await expect(page.getByTestId('headerImage')).toBeVisible();
@@ -295,7 +298,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     expect(await balance()).toBe(String(10n ** 17n));
   });
 
-  test('the wallet says so while a connection waits for the relay', async ({
+  test('a connection that is authorised while the relay is down ends with a network error', async ({
     page,
     openSite,
     sandbox,
@@ -310,7 +313,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await expect(page.getByText('Network error occurred')).toBeVisible({ timeout: 30_000 });
   });
 
-  test('another chain or account needs a second confirmation, and an unreadable request is refused', async ({
+  test('a request for another chain or account needs a second confirmation, and an unreadable one is refused', async ({
     page,
     openSite,
     sandbox,
@@ -328,7 +331,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     async function expectRefusal(request: Promise<unknown>, ...buttons: string[]) {
       await authorize(page).click();
       for (const name of buttons) await dialogButton(page, name).click();
-      await expect(request).rejects.toMatchObject(REFUSED);
+      await expect(request).rejects.toMatchObject(NOT_CARRIED_OUT);
     }
     await expectRefusal(site.sendTransaction({ ...payment, from: bruno }), 'Cancel');
     await expectRefusal(site.request('eth_sendTransaction', [payment], 10), 'Cancel');
@@ -364,7 +367,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     }
   });
 
-  test("a site is paid on Tavro's C-Chain, and is told of a network that it did not ask for", async ({
+  test("a site that connects for Tavro's C-Chain gets a signature and a payment, and can switch to Ethereum", async ({
     page,
     openSite,
     world,
@@ -479,6 +482,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
   }) => {
     await openWallet(page);
     const site = await connect(page, await openSite());
+    // This call is approve(bruno, 2 ** 256 - 1).
     const data = `0x095ea7b3${bruno.slice(2).padStart(64, '0')}${'f'.repeat(64)}`;
     void site.sendTransaction({ to: TOKEN, data });
     await waitForSheet(page, `approvespender: ${bruno}amount: ${2n ** 256n - 1n}`);
@@ -496,6 +500,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
       if (method !== 'eth_estimateGas') return route.fallback();
       return route.fulfill({ headers, json: { id, jsonrpc: '2.0', result: '0xffffff' } });
     });
+    // The higher estimate comes too late to change what the sheet has shown.
     await authorize(page).click();
     expect((await signing).gasLimit).toBe(21_000n);
   });
@@ -513,27 +518,28 @@ test.describe('on an iPhone, which asks for no PIN', () => {
       errors.expect(/503/);
       await openWallet(page, { chain });
       const site = await connect(page, await openSite(), chain === 'tavro' ? [381931] : undefined);
-      let mishap: object | undefined = { status: 503 };
+      let priceResponse: object | undefined = { status: 503 };
       let raw = '';
       await page.route(/\/evm\/ethereum|\/bc\/C\/rpc/, (route) => {
         const { method, params } = route.request().postDataJSON() ?? {};
         if (method === 'eth_sendRawTransaction') [raw] = params;
         const isPrice = /^eth_(gasPrice|maxPriorityFeePerGas)$/.test(method);
-        if (!mishap || !isPrice) return route.fallback();
+        if (!priceResponse || !isPrice) return route.fallback();
         const headers = { 'access-control-allow-origin': '*' };
-        return route.fulfill({ headers, ...mishap });
+        return route.fulfill({ headers, ...priceResponse });
       });
 
       const paid = site.sendTransaction(payment);
       await expect(sheet(page)).toContainText('Could not fetch fee');
       await expect(authorize(page)).toBeDisabled();
       await look(`wc no fee on ${chain}`);
-      mishap = undefined;
+      priceResponse = undefined;
       const row = new RegExp(`Max Fee(0\\.\\d+)${unit}`);
       await waitForSheet(page, row);
       const [, shown] = row.exec((await sheet(page).textContent()) ?? '') ?? [];
 
-      mishap = { json: { id: 1, jsonrpc: '2.0', result: '0x9184e72a000' } };
+      const tenThousandGwei = `0x${(10n ** 13n).toString(16)}`;
+      priceResponse = { json: { id: 1, jsonrpc: '2.0', result: tenThousandGwei } };
       await authorize(page).click();
       await paid;
       const { gasLimit, gasPrice, maxFeePerGas } = Transaction.from(raw);

@@ -201,7 +201,10 @@ for (const [target, actions, key] of [
   test.describe(target, () => {
     test.use({ target });
 
-    test('the home has a button that shows the address', async ({ page, look }) => {
+    test('the home has the right buttons, and Receive shows the address', async ({
+      page,
+      look,
+    }) => {
       await logInBeforeStart(page, seeds.alice, key);
       await page.goto('/');
       await expect(totalBalance(page)).toHaveText('$11,699.31');

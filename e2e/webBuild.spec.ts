@@ -41,7 +41,7 @@ test('the web build can log in and pay', async ({ page, sandbox, world }, info) 
   server.close();
 });
 
-const phoneOf = () => typeof globalThis.previewPhone;
+const typeOfPhone = () => typeof globalThis.previewPhone;
 
 test('the web build for users cannot run as a simulated phone', async ({ page, world }) => {
   const { settings } = world.sandbox;
@@ -50,10 +50,10 @@ test('the web build for users cannot run as a simulated phone', async ({ page, w
 
   await page.goto(webBuild.origin);
   await expect(page.getByRole('button', { name: 'Get Started' })).toBeVisible();
-  expect(await page.evaluate(phoneOf)).toBe('undefined');
+  expect(await page.evaluate(typeOfPhone)).toBe('undefined');
 
   await page.goto('/');
   await expect(page.getByTestId('StartScreen-Wrapper')).toBeVisible();
-  expect(await page.evaluate(phoneOf)).toBe('object');
+  expect(await page.evaluate(typeOfPhone)).toBe('object');
   await webBuild.stop();
 });
