@@ -178,7 +178,7 @@ test('without prices no value is shown as zero, and a token can still be bought'
 test.describe('on a narrow screen', () => {
   test.use({ target: 'web', viewport: { width: 320, height: 640 } });
 
-  test('charts with extreme prices stay readable, and an exchange that is down is reported', async ({
+  test('charts with extreme prices stay readable, and the page says if the exchange is down', async ({
     page,
     sandbox,
     errors,

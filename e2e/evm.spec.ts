@@ -99,7 +99,7 @@ test('a node that is down at the start leaves the user signed in', async ({
 test.describe('on an iPhone', () => {
   test.use({ target: 'ios' });
 
-  test('one phrase has one address on all six networks, and its name is asked for only once', async ({
+  test('one phrase has one address on all six networks, and the wallet asks for a name only once', async ({
     page,
     sandbox,
     look,

@@ -271,7 +271,7 @@ test.describe('in the browser build', () => {
     await expect(switcher(page)).toBeHidden();
   });
 
-  test('a key can log in to its account on the main and on the test network', async ({ page }) => {
+  test('a key opens its account on the main and on the test network', async ({ page }) => {
     const goTo = async (network: string) => {
       await page.getByTestId('ScrollHeader').getByTestId('DropdownView-Button').click();
       await page.getByRole('menuitem', { name: network, exact: true }).click();

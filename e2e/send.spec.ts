@@ -172,7 +172,7 @@ test.describe('without a PIN', () => {
     expect(await sent()).toHaveLength(3);
   });
 
-  test('after an unknown outcome the user goes back, which clears the memo, and the next press does not pay again', async ({
+  test('after an unknown outcome the same payment without its memo is held back', async ({
     page,
     sandbox,
     errors,
@@ -187,7 +187,7 @@ test.describe('without a PIN', () => {
     await expect(page.getByText('Outcome unknown')).toBeVisible();
     // The wallet cannot find out whether the payment was made.
     await sandbox.fault('norvix/node*', { path: '/v1/history', status: 502 });
-    await pressHeaderBack(page);
+    await pressHeaderBack(page); // clears the memo
     await flow.next.click();
     await flow.send.click();
     await expect(page.getByText('so this one was not sent')).toBeVisible();

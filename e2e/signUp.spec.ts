@@ -350,7 +350,7 @@ test.describe('on an iPhone', () => {
     await expect(page.getByTestId('VerifyPhrase-Wrapper')).toHaveCount(0);
   });
 
-  test('each refusal is shown, and the account is found after a lost response', async ({
+  test('each refusal of the sign-up is shown, and the account is found after a lost response', async ({
     page,
     sandbox,
     errors,
