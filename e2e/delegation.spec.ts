@@ -1,7 +1,7 @@
 import { formatAddress } from '@libs/tavro-client/kit/addresses';
 import { MainnetConfig, setNetworkAsync } from '@libs/tavro-client/kit/network';
 import { SingletonWallet } from '@libs/tavro-client/kit/singletonWallet';
-import { setTavroAddresses } from '@libs/tavro-client/networkParameters';
+import { setTavroSettings } from '@libs/tavro-client/networkParameters';
 import type { Locator, Page } from '@playwright/test';
 import type { SandboxControl } from '../sandbox/control';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
@@ -17,7 +17,7 @@ const DAY_MS = 86_400_000;
 const LONGER_THAN_TIMEOUT_MS = 35_000;
 
 test.beforeEach(async ({ world }) => {
-  setTavroAddresses(world.sandbox.settings.tavro);
+  setTavroSettings(world.sandbox.settings.tavro);
   await setNetworkAsync(MainnetConfig);
 });
 

@@ -2,7 +2,7 @@ import { MnemonicWallet } from '@libs/tavro-client/kit/mnemonicWallet';
 import { MainnetConfig, setNetworkAsync } from '@libs/tavro-client/kit/network';
 import { SingletonWallet } from '@libs/tavro-client/kit/singletonWallet';
 import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
-import { setTavroAddresses } from '@libs/tavro-client/networkParameters';
+import { setTavroSettings } from '@libs/tavro-client/networkParameters';
 import type { Page } from '@playwright/test';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { sending } from './sending';
@@ -15,7 +15,7 @@ const { tara, theo } = tavroSeeds;
 const COIN = 1_000_000_000n;
 
 test.beforeEach(async ({ world }) => {
-  setTavroAddresses(world.sandbox.settings.tavro);
+  setTavroSettings(world.sandbox.settings.tavro);
   await setNetworkAsync(MainnetConfig);
 });
 

@@ -10,9 +10,12 @@ test.each([
   ['src/screens/send/a.ts', "import { b } from '../sendNft/b';", 'a flow must not'],
   ['src/hooks/a.ts', "import * as files from 'expo-file-system/legacy';", 'only src/platform'],
   ['src/screens/a/A.tsx', "import { Text, View } from 'react-native';", 'import Text from'],
-  ['src/utils/a.ts', '', 'not a layer'],
 ])('%s must not contain %j', (file, source, rule) => {
   expect(borderViolations(file, source)).toEqual([expect.stringContaining(rule)]);
+});
+
+test('a file must be in the folder of a layer', () => {
+  expect(borderViolations('src/utils/a.ts', '')).toEqual([expect.stringContaining('not a layer')]);
 });
 
 test.each([

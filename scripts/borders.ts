@@ -90,6 +90,7 @@ function brokenRule(file: string, imported: string, names: string): string | und
 export function borderViolations(file: string, source: string): string[] {
   if (/\.test\.tsx?$/.test(file)) return [];
   if (layerOf(file) < 0) {
+    // Files directly in `src`, such as the polyfills, belong to no layer and may import everything.
     const isInFolder = file.split('/').length > 2;
     return isInFolder ? [`${file}: its folder is not a layer of scripts/borders.ts`] : [];
   }

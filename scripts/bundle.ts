@@ -127,6 +127,7 @@ async function exportWithReports(folder: string): Promise<void> {
   writeFileSync(file, JSON.stringify({ ...settings, reports: previewReports }));
   try {
     await exportApp(['-p', 'android', '--no-bytecode', '--output-dir', folder], {
+      // A settings file is named by its path from `settings`, without `.json`.
       WALLET_SETTINGS: path.relative(path.join(root, 'settings'), folder),
     });
   } finally {

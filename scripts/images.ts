@@ -129,6 +129,7 @@ async function renderImages(): Promise<void> {
   const logos: Record<string, string> = {};
   await view.setViewportSize({ width: 96, height: 96 });
   for (const [name, [colour, letter]] of Object.entries(exchanges)) {
+    // The Tavro letter is a filled shape, and the other initials are drawn as lines.
     const mark = `<path class="${letter === TAVRO_LETTER ? '' : 'line'}" d="${letter}"/>`;
     await view.setContent(page(`<rect width="40" height="40" fill="${colour}"/>${mark}`));
     logos[name] = (await view.screenshot()).toString('base64');

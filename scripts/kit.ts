@@ -28,7 +28,7 @@ async function serve(): Promise<void> {
   console.log('\nCtrl+C stops it.');
 }
 
-/** Returns whether `npm run kit` is already running, so that nothing must be bundled. */
+/** Returns whether `npm run kit` is already running. If so, its server is used and nothing is bundled. */
 const isServed = () =>
   fetch(`${origins[0]}/page.js`).then(
     (response) => response.ok,

@@ -64,14 +64,15 @@ const allMatches = (text: string, pattern: RegExp) =>
   [...text.matchAll(pattern)].map(([, group]) => group);
 
 test.concurrent.each([
-  { name: 'without-keys', reports: sandbox.reports, unlinked: 4, permissions: [] },
-  { name: 'with-keys', reports: previewReports, unlinked: 0, permissions: ['POST_NOTIFICATIONS'] },
+  { name: 'not-reporting', reports: sandbox.reports, unlinked: 4, permissions: [] },
+  { name: 'reporting', reports: previewReports, unlinked: 0, permissions: ['POST_NOTIFICATIONS'] },
 ])(
-  'a build $name of reporting services links only the packages and requests only the permissions that it needs',
+  'the build $name links only the packages and requests only the permissions that it needs',
   async ({ name, reports, unlinked, permissions }) => {
     const read = await prebuild(name, reports);
 
     const info = read('ios/Tolvane/Info.plist');
+    // Built with Xcode 27, an app that does not use scenes ends when it is launched.
     expect(info).toContain('<string>EXExpoAppSceneDelegate</string>');
     expect(read('ios/Tolvane/AppDelegate.swift')).not.toContain('startReactNative');
     expect(info).toMatch(/<key>NSAllowsArbitraryLoads<\/key>\s*<false\/>/);
@@ -108,6 +109,7 @@ test.concurrent.each([
         ...permissions,
       ].sort(),
     );
+    // The first scheme belongs to a query for browsers, and the others are the app's own.
     expect(allMatches(manifest, /<data android:scheme="([\w-]+)"/g).slice(1)).toEqual([
       'tolvane',
       'norvix',
@@ -117,6 +119,7 @@ test.concurrent.each([
     const excluded = /exclude(?: =|:) (\[.*?\])/;
     for (const file of ['android/settings.gradle', 'ios/Podfile'])
       expect(JSON.parse(excluded.exec(read(file))?.[1] ?? '')).toHaveLength(unlinked);
+    // app.config.js removes the repositories that the crash reporter adds.
     if (reports.crashToken)
       expect(read(`${CRASH_REPORTER}/android/build.gradle`)).not.toMatch(/jcenter|mvn/);
   },

@@ -22,7 +22,7 @@ async function serve() {
     chosen.name === 'sandbox' ? await startSandbox({ port: firstPort, onMail }) : undefined;
   const settings = sandbox ? { ...sandbox.settings, reports: previewReports } : chosen.settings;
   const isLive = process.argv.includes('--live');
-  const app = isLive ? startMetro(firstPort + 4) : await browserBundle();
+  const app = isLive ? startMetro(firstPort + 1 + pages.length) : await browserBundle();
 
   console.log('\nTolvane is running. Open it in a browser:\n');
   for (const [index, page] of pages.entries()) {

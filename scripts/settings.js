@@ -5,7 +5,7 @@ const path = require('node:path');
  * Returns the name of every field that `settings` lacks, or that has another type there than in `example`.
  * @param {unknown} example
  * @param {unknown} settings
- * @param {string} [parent] The name of the field that contains these records.
+ * @param {string} [parent] The name of the field whose two values are compared. Without it they are whole files.
  * @returns {string[]}
  */
 function missingFields(example, settings, parent = '') {

@@ -7,6 +7,9 @@ import { missingFields } from './settings';
 test("settings/example.json has the same fields as the sandbox's settings", () => {
   expect(missingFields(example, sandbox)).toEqual([]);
   expect(missingFields(sandbox, example)).toEqual([]);
+});
+
+test('missingFields names each field that is missing or has another type', () => {
   expect(missingFields(example, { ...sandbox, images: { proxy: 1 } })).toEqual(
     Object.keys(example.images).map((name) => `images.${name}`),
   );

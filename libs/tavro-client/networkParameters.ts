@@ -74,7 +74,7 @@ export interface TavroServices {
 }
 
 /** The URLs, ids and keys of a build, which the settings provide. */
-export interface TavroAddresses {
+export interface TavroSettings {
   main: TavroServices;
   test: TavroServices;
   /** The blockchain ids of the X and C chains and the id of the primary asset, by network id. */
@@ -84,7 +84,7 @@ export interface TavroAddresses {
 }
 
 // These are undefined until the settings have been loaded.
-export let serviceURLs: Pick<TavroAddresses, 'main' | 'test'>;
+export let serviceURLs: Pick<TavroSettings, 'main' | 'test'>;
 export let MainnetAPI: string;
 export let FujiAPI: string;
 export let DefaultLocalGenesisPrivateKey: string;
@@ -98,7 +98,7 @@ export class Defaults {
   static network: Readonly<Record<string, NetworkParameters>>;
 }
 
-export function setTavroAddresses({ main, test, networks, local }: TavroAddresses): void {
+export function setTavroSettings({ main, test, networks, local }: TavroSettings): void {
   serviceURLs = { main, test };
   MainnetAPI = new URL(main.node).host;
   FujiAPI = new URL(test.node).host;
@@ -189,7 +189,7 @@ const chains: Record<number, WithoutIds> = {
 /** Only for these two networks do the parameters of the C-Chain contain the id of the primary asset. */
 const developersNetworks = [1337, 12345];
 
-function buildNetwork(id: number, ids: TavroAddresses['networks'][string]): NetworkParameters {
+function buildNetwork(id: number, ids: TavroSettings['networks'][string]): NetworkParameters {
   const network = chains[id];
   const hrp = NetworkIDToHRP[id];
   if (!network || !hrp) throw new Error(`The settings contain an unknown Tavro network: ${id}`);

@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, describe, expect, test, vi } from 'vitest';
 import settings from '../../settings/sandbox.json';
 import { bintools } from './binTools';
-import { Defaults, MainnetAPI, setTavroAddresses } from './networkParameters';
+import { Defaults, MainnetAPI, setTavroSettings } from './networkParameters';
 import {
   FallbackHRP,
   FallbackNetworkName,
@@ -15,7 +15,7 @@ import {
 import { Tavro } from './tavro';
 import { AVAXGWEI, AVAXSTAKECAP, DECIAVAX, GWEI, MICROAVAX, NANOAVAX, ONEAVAX } from './units';
 
-beforeAll(() => setTavroAddresses(settings.tavro));
+beforeAll(() => setTavroSettings(settings.tavro));
 
 const { networks } = settings.tavro;
 

@@ -83,6 +83,7 @@ function measureBoth(store: Store) {
     store.dispatch(setAccountAssetsActionCreator(balancesOfRun(run))),
   );
   const after = shownText();
+  // One such action is too fast for the browser's clock.
   const unrelated = measure(100, (attemptsCount) =>
     store.dispatch(setEntryAttemptActionCreator({ attemptsCount })),
   );

@@ -7,12 +7,12 @@ import { chosenSettings } from '../settings';
 
 export default async function assetRows(): Promise<Figure> {
   const { settings } = chosenSettings();
-  const page = await servePages({ target: 'web', settings, app: await browserBundle('rows') });
+  const server = await servePages({ target: 'web', settings, app: await browserBundle('rows') });
   const browser = await chromium.launch({ executablePath: findBrowser() });
   try {
-    const tab = await browser.newPage();
-    await tab.goto(page.origin);
-    const { balance, unrelated } = JSON.parse(await tab.getByTestId('Result').innerText());
+    const page = await browser.newPage();
+    await page.goto(server.origin);
+    const { balance, unrelated } = JSON.parse(await page.getByTestId('Result').innerText());
     return {
       name: 'From a new balance to its row on screen, 5,000 tokens listed and 500 held',
       value: balance,
@@ -21,6 +21,6 @@ export default async function assetRows(): Promise<Figure> {
     };
   } finally {
     await browser.close();
-    await page.stop();
+    await server.stop();
   }
 }

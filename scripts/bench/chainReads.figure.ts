@@ -22,6 +22,7 @@ async function readAccount(client: ApiClass): Promise<void> {
 }
 
 export default async function chainReads(): Promise<Figure> {
+  // The chain client logs through this global, which the app sets when it starts.
   globalThis.debug ??= { log: () => {}, error: console.error };
   const { origin, settings, control, stop } = await startSandbox();
   try {

@@ -5,7 +5,7 @@ import { browserBundle } from '../bundle';
 import { servePages } from '../pages';
 import { chosenSettings } from '../settings';
 
-/** Runs in the page. Returns the frames per second while its longest list scrolls down and up again. */
+/** Runs in the page. Returns the frames per second while its longest list, if it has any, scrolls down and up. */
 export async function scrollList(): Promise<number> {
   const elements = [...document.querySelectorAll('*')];
   const byHeight = elements.sort((a, b) => b.scrollHeight - a.scrollHeight);
@@ -26,21 +26,21 @@ export async function scrollList(): Promise<number> {
 export default async function collapsingHeader(): Promise<Figure> {
   const { settings } = chosenSettings();
   const app = await browserBundle('kit');
-  const page = await servePages({ target: 'android', settings, app });
+  const server = await servePages({ target: 'android', settings, app });
   const browser = await chromium.launch({ executablePath: findBrowser() });
   try {
-    const tab = await browser.newPage({ viewport: { width: 420, height: 800 } });
-    const emptyPageRate = await tab.evaluate(scrollList);
-    await tab.goto(`${page.origin}/CollapsibleTabs/WalletHome`);
-    await tab.getByText('Token 1', { exact: true }).waitFor();
+    const page = await browser.newPage({ viewport: { width: 420, height: 800 } });
+    const emptyPageRate = await page.evaluate(scrollList);
+    await page.goto(`${server.origin}/CollapsibleTabs/WalletHome`);
+    await page.getByText('Token 1', { exact: true }).waitFor();
     return {
       name: 'The header collapses and opens while 500 rows scroll',
-      value: await tab.evaluate(scrollList),
+      value: await page.evaluate(scrollList),
       unit: 'frames a second',
       reference: { name: 'an empty page', value: emptyPageRate },
     };
   } finally {
     await browser.close();
-    await page.stop();
+    await server.stop();
   }
 }

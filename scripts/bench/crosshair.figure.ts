@@ -14,10 +14,11 @@ const chart = {
 /** Runs in the page. Returns the frames per second while the mouse moves in each frame. */
 async function moveMouse(area: Element): Promise<number> {
   const { left, top, width } = area.getBoundingClientRect();
+  const seconds = 4;
   const picked = new Set<string | null>();
   const start = performance.now();
   let frames = 0;
-  for (; performance.now() - start < 4000; frames++) {
+  for (; performance.now() - start < seconds * 1000; frames++) {
     const clientX = left + ((frames * 3) % width);
     const move = { clientX, clientY: top + 100, pointerId: 1, pointerType: 'mouse', bubbles: true };
     area.dispatchEvent(new PointerEvent('pointermove', move));
@@ -25,7 +26,7 @@ async function moveMouse(area: Element): Promise<number> {
     picked.add(area.getAttribute('aria-valuenow'));
   }
   if (picked.size < frames / 4) throw new Error('The crosshair did not follow.');
-  return frames / 4;
+  return frames / seconds;
 }
 
 export default (): Promise<Figure> =>

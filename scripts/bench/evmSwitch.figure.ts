@@ -11,7 +11,7 @@ import { LATENCY_MS, openPhone, setLatency } from './openWallet';
 
 const RUNS = 5;
 
-/** The node and the explorer need only the address, so one round trip of parallel requests is enough. */
+/** One round trip is enough for a switch: the requests need only the address, so they can run in parallel. */
 export default async function evmSwitch(): Promise<Figure> {
   const sandbox = await startSandbox();
   const browser = await chromium.launch({ executablePath: findBrowser() });
@@ -27,7 +27,7 @@ export default async function evmSwitch(): Promise<Figure> {
   const measureSwitch = async (latency: number) => {
     await timeSwitch('NVX Network', '$');
     await setLatency(control, latency);
-    await control.requests(true);
+    await control.requests(true); // This clears the log of requests.
     const time = await timeSwitch('Ethereum', '$10,450.00');
     const requests = await control.requests();
     return {
@@ -36,9 +36,11 @@ export default async function evmSwitch(): Promise<Figure> {
     };
   };
 
+  // The sandbox starts the node at its first request.
   await control.world('evm.balance', 'ethereum', evmAddresses.alice);
   await enterPin(page);
   await timeSwitch('Ethereum', '$10,450.00');
+  // After the first switch a sheet asks for the account's name.
   await nameSheet(page).getByRole('button', { name: 'Close' }).click();
   const withoutLatency = [];
   const withLatency = [];
@@ -52,7 +54,7 @@ export default async function evmSwitch(): Promise<Figure> {
 
   const roundTrips = Math.min(...withLatency.map((run) => run.roundTrips));
   return {
-    name: `From choosing Ethereum, the PIN typed at once, to the balances: ${roundTrips} round trip(s) of ${LATENCY_MS} ms`,
+    name: `On a switch to Ethereum, from the PIN, typed at once, to the balances: ${roundTrips} round trip(s) of ${LATENCY_MS} ms`,
     value: median(withLatency.map(({ time }) => time)),
     unit: 'ms',
     reference: {

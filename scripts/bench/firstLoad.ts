@@ -33,17 +33,17 @@ async function open(browser: Browser, url: string, isOpen: IsOpen): Promise<Firs
   const context = await browser.newContext({ viewport: { width: 420, height: 800 } });
   const page = await context.newPage();
   const scripts: Response[] = [];
-  const count = (response: Response) => {
+  const collectScript = (response: Response) => {
     if (response.request().resourceType() === 'script') scripts.push(response);
   };
-  page.on('response', count);
+  page.on('response', collectScript);
   const session = await context.newCDPSession(page);
   await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
 
   await page.addInitScript(timingScript(isOpen));
   await page.goto(url, { waitUntil: 'commit' });
   const milliseconds = await page.evaluate<number>('openedAt');
-  page.off('response', count); // Later scripts are only preloaded.
+  page.off('response', collectScript); // Later scripts are only preloaded.
 
   // The bodies are read only after the measurement, because reading them keeps the page's thread busy.
   const bodies = await Promise.all(scripts.map((script) => script.body()));
@@ -60,22 +60,22 @@ async function measure() {
     ['preview', walletIsOpen],
     ['blank', blankIsOpen],
   ] as const) {
-    const page = await servePages({
+    const server = await servePages({
       target: 'web',
       settings: sandbox.settings,
       app: await browserBundle(kind),
     });
-    apps.push({ page, isOpen, loads: [] as FirstLoad[] });
+    apps.push({ server, isOpen, loads: [] as FirstLoad[] });
   }
   // The two apps alternate, so that other load on the machine affects both alike.
   for (let run = 0; run < 9; run++) {
-    for (const { page, isOpen, loads } of apps)
-      loads.push(await open(browser, page.origin, isOpen));
+    for (const { server, isOpen, loads } of apps)
+      loads.push(await open(browser, server.origin, isOpen));
   }
   await browser.close();
   await sandbox.stop();
-  const [wallet, blank] = apps.map(({ page, loads }) => {
-    page.stop();
+  const [wallet, blank] = apps.map(({ server, loads }) => {
+    server.stop();
     return {
       kilobytes: median(loads.map((load) => load.kilobytes)),
       milliseconds: median(loads.map((load) => load.milliseconds)),

@@ -1,12 +1,15 @@
 import { withHome } from './withHome';
 
+/** The markets leave out tokens with a daily volume of 1,000 dollars or less. */
+const VOLUME_USD = 5000;
+
 /** Runs a measurement on the markets screen, with `count` more tokens in its list. */
 export const withMarkets = <Result>(
   count: number,
   measure: Parameters<typeof withHome<Result>>[1],
 ): Promise<Result> =>
   withHome(
-    (control) => control.world('prices.addTokens', count, 5000),
+    (control) => control.world('prices.addTokens', count, VOLUME_USD),
     async (home) => {
       await home.page.getByRole('tab', { name: 'Markets' }).click();
       await home.page.getByTestId('MarketsList').getByText('NVX Network').waitFor();

@@ -12,7 +12,7 @@ async function typeWords(field: Element): Promise<number[]> {
       const start = performance.now();
       setValue?.call(field, word.slice(0, length));
       field.dispatchEvent(new Event('input', { bubbles: true }));
-      // React renders what a typed letter changes in a microtask.
+      // React renders the change in a microtask, and reading a position makes the browser compute the layout.
       await Promise.resolve();
       field.getBoundingClientRect();
       times.push(performance.now() - start);

@@ -48,9 +48,8 @@ async function measure() {
     await page.getByText('Far Ranges').click();
     await page.getByTestId('NftCollection-Items').getByTestId('NftListItem').first().waitFor();
     await page.waitForTimeout(1000);
-    const images = async () =>
-      (await sandbox.control.requests()).filter(({ path }) => /width=180.*QmRange/.test(path));
-    const imagesAtStart = (await images()).length;
+    const requests = await sandbox.control.requests();
+    const imagesAtStart = requests.filter(({ path }) => /width=180.*QmRange/.test(path)).length;
 
     const client = await page.context().newCDPSession(page);
     const megabytes = async () => {
@@ -59,6 +58,7 @@ async function measure() {
     };
     const early = { ...(await page.evaluate(scrollDown, 10_000)), megabytes: await megabytes() };
     const late = { ...(await page.evaluate(scrollDown, 1e9)), megabytes: await megabytes() };
+    // This is the last NFT of the grid.
     await page.getByText('Amber Ridge', { exact: true }).waitFor();
     return { itemCount: ITEMS, emptyPageRate, imagesAtStart, early, late };
   } finally {
@@ -70,7 +70,7 @@ async function measure() {
 
 let measured: ReturnType<typeof measure> | undefined;
 
-/** Measures one scroll through a collection of 1,000 templates, or returns the last result. */
+/** Measures one scroll through a grid of 1,000 NFTs, or returns the last result. */
 export function measureNftGrid(): ReturnType<typeof measure> {
   measured ??= measure();
   return measured;

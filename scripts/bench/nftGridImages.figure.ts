@@ -4,9 +4,9 @@ import { measureNftGrid } from './nftGrid';
 export default async function nftGridImages(): Promise<Figure> {
   const { itemCount, imagesAtStart } = await measureNftGrid();
   return {
-    name: 'A grid of 1,000 NFTs opens with',
+    name: 'Images that load when a grid of 1,000 NFTs opens',
     value: imagesAtStart,
     unit: 'images',
-    reference: { name: 'all of them', value: itemCount },
+    reference: { name: 'one for each NFT', value: itemCount },
   };
 }

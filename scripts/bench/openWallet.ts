@@ -22,8 +22,11 @@ const withOwnHosts = (settings: WalletSettings): WalletSettings =>
     ),
   );
 
-/** The document that may send the wallet to other hosts. This one names none. */
-const noOtherHosts = JSON.stringify({
+/**
+ * The response of the service "documents", which can recommend other URLs to the wallet. Those of the sandbox
+ * would put all services on one host again, so this response recommends none.
+ */
+const noRecommendedURLs = JSON.stringify({
   rpcEndpoints: [],
   actionsRpcEndpoints: [],
   lightEndpoints: [],
@@ -32,7 +35,7 @@ const noOtherHosts = JSON.stringify({
 
 export const setLatency = async (control: SandboxControl, delay: number): Promise<void> => {
   await control.fault('*', { delay });
-  await control.fault('documents', { delay, body: noOtherHosts });
+  await control.fault('documents', { delay, body: noRecommendedURLs });
 };
 
 interface Opening {
@@ -66,7 +69,7 @@ async function unlockAtOnce(
 }
 
 async function open(page: Page, control: SandboxControl): Promise<Opening> {
-  await control.requests(true);
+  await control.requests(true); // This clears the log of requests.
   await page.reload({ waitUntil: 'commit' });
   const times = await page.evaluate<Omit<Opening, 'roundTrips'>>('opening');
   // Requests to the node are left out. The wallet sends it seven at once, of which a browser delays the last.

@@ -39,7 +39,7 @@ const timePayment = (page: Page) =>
       .getEntriesByType('resource')
       .filter(({ name }) => name.endsWith('/push_transaction'));
     const { startTime = Number.NaN, duration = Number.NaN } = broadcast ?? {};
-    return { signing: startTime - lastDigitAt, rest: end - startTime, roundTrip: duration };
+    return { signing: startTime - lastDigitAt, afterSigning: end - startTime, roundTrip: duration };
   });
 
 async function measure() {
@@ -72,7 +72,7 @@ async function measure() {
 let measured: ReturnType<typeof measure> | undefined;
 
 /** Returns the median of one measured value of several payments on Android. Later calls use the same payments. */
-export async function medianOfPayments(value: 'frames' | 'signing' | 'rest' | 'roundTrip') {
+export async function medianOfPayments(value: 'frames' | 'signing' | 'afterSigning' | 'roundTrip') {
   measured ??= measure();
   return median((await measured).map((run) => run[value]));
 }

@@ -5,9 +5,9 @@ import { medianOfPayments } from './payments';
 export default async function send(): Promise<Figure> {
   const signing = Math.round(await medianOfPayments('signing'));
   return {
-    name: `From the PIN's last digit to the result of a payment, with a node that responds after ${LATENCY_MS} ms, without the ${signing} ms for checking the PIN, unlocking the key and signing`,
-    value: await medianOfPayments('rest'),
+    name: `From the broadcast of a payment to its result, with a node that responds after ${LATENCY_MS} ms (checking the PIN, unlocking the key and signing took ${signing} ms before it)`,
+    value: await medianOfPayments('afterSigning'),
     unit: 'ms',
-    reference: { name: 'its only request', value: await medianOfPayments('roundTrip') },
+    reference: { name: 'the broadcast alone', value: await medianOfPayments('roundTrip') },
   };
 }

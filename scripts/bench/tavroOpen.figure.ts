@@ -5,7 +5,7 @@ import { median } from '@libs/bridge/median';
 import { addressOfPublicKey, formatAddress } from '@libs/tavro-client/kit/addresses';
 import { MainnetConfig, setNetworkAsync } from '@libs/tavro-client/kit/network';
 import { KeyTree, TAVRO_ACCOUNT_PATH } from '@libs/tavro-client/kit/phrase';
-import { setTavroAddresses } from '@libs/tavro-client/networkParameters';
+import { setTavroSettings } from '@libs/tavro-client/networkParameters';
 import { build } from 'esbuild';
 import { startSandbox } from '../../sandbox/server';
 import type { Figure } from '../bench';
@@ -33,7 +33,7 @@ export default async function tavroOpen(): Promise<Figure> {
 
   const { settings, control, stop } = await startSandbox();
   try {
-    setTavroAddresses(settings.tavro);
+    setTavroSettings(settings.tavro);
     const { hrp } = await setNetworkAsync(MainnetConfig);
     const branch = new KeyTree(PHRASE).nodeAt(`${TAVRO_ACCOUNT_PATH}/0`);
     const usedAddresses = Array.from({ length: USED_ADDRESSES }, (_, i) =>
@@ -41,7 +41,7 @@ export default async function tavroOpen(): Promise<Figure> {
     );
     await control.world('tavro.fund', 'tavro', usedAddresses, '1');
 
-    const task = { phrase: PHRASE, addresses: settings.tavro, balance: USED_ADDRESSES };
+    const task = { phrase: PHRASE, settings: settings.tavro, balance: USED_ADDRESSES };
     const runs = { open: [] as Times[], seed: [] as Times[] };
     // The two kinds of work alternate, so that other load on the machine affects both alike.
     for (let run = 0; run < RUNS; run++) {

@@ -1,7 +1,7 @@
 import { monitorEventLoopDelay } from 'node:perf_hooks';
 import { MnemonicWallet } from '@libs/tavro-client/kit/mnemonicWallet';
 import { MainnetConfig, setNetworkAsync } from '@libs/tavro-client/kit/network';
-import { setTavroAddresses } from '@libs/tavro-client/networkParameters';
+import { setTavroSettings, type TavroSettings } from '@libs/tavro-client/networkParameters';
 import { mnemonicToSeedSync } from '@scure/bip39';
 import { medianTime } from './medianTime';
 
@@ -12,7 +12,7 @@ import { medianTime } from './medianTime';
 export interface Task {
   work: 'seed' | 'open';
   phrase: string;
-  addresses: Parameters<typeof setTavroAddresses>[0];
+  settings: TavroSettings;
   balance: number;
 }
 
@@ -23,8 +23,8 @@ export interface Times {
   longestPause: number;
 }
 
-async function measure({ work, phrase, addresses, balance }: Task): Promise<Times> {
-  setTavroAddresses(addresses);
+async function measure({ work, phrase, settings, balance }: Task): Promise<Times> {
+  setTavroSettings(settings);
   // This request makes Node load its HTTP client before the measurement.
   await (await setNetworkAsync(MainnetConfig)).P.getCurrentSupply();
   const pauses = monitorEventLoopDelay({ resolution: 1 });
@@ -32,7 +32,7 @@ async function measure({ work, phrase, addresses, balance }: Task): Promise<Time
   async function open() {
     const wallet = MnemonicWallet.fromMnemonic(phrase);
     pauses.enable();
-    await wallet.resetHdIndices();
+    await wallet.resetHdIndices(); // This scans the chains for used addresses.
     pauses.disable();
     if (wallet.getAvaxBalance().X.unlocked.toNumber() !== balance)
       throw new Error('The balance is not complete.');

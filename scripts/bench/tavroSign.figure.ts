@@ -7,6 +7,7 @@ import type { Figure } from '../bench';
 import { medianTime } from './medianTime';
 
 const OUTPUTS = 5000;
+/** People notice if the app does not react for longer than this. */
 const LIMIT_MS = 100;
 
 const randomHex = (length: number) => randomBytes(length).toString('hex');

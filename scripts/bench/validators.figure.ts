@@ -30,7 +30,8 @@ export default async function validators(): Promise<Figure> {
         await page.keyboard.press(key, { delay: 450 });
       }
     };
-    // The list is sorted whenever it is loaded. The next response arrives during the measurement.
+    // The wallet reloads and sorts the list every 15 seconds. The delay makes the next response, which has one
+    // more validator, arrive during the measurement.
     await control.world('tavro.addValidators', 'tavro', 1);
     await control.fault('*', { delay: 1000 });
     const refresh = await page.waitForRequest(

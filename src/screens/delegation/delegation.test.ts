@@ -1,6 +1,6 @@
 import { BN } from '@libs/tavro-client/bn';
 import { formatAddress } from '@libs/tavro-client/kit/addresses';
-import { setTavroAddresses } from '@libs/tavro-client/networkParameters';
+import { setTavroSettings } from '@libs/tavro-client/networkParameters';
 import { afterEach, expect, test, vi } from 'vitest';
 import { isValidPAddress } from '@/services/recipients/tavroAddress';
 import { settings } from '@/settings/settings';
@@ -20,7 +20,7 @@ test.each([
   ['no supply', 1, 21, 0, '0'],
   ['an unknown network', 77, 21, 400_000_000, '0'],
 ])('the reward of 100 TAVRO is estimated for %s', (_, networkID, days, supply, expected) => {
-  setTavroAddresses(settings.tavro);
+  setTavroSettings(settings.tavro);
   const reward = calculateStakingReward(networkID, tavro(100), days * 86_400, tavro(supply));
   // The rate is a floating-point number, so the last digit may differ.
   expect(Math.abs(reward.toNumber() - Number(expected))).toBeLessThanOrEqual(
