@@ -78,16 +78,20 @@ export function useSendAmount(params: SelectAmountRouteParams) {
   const sendingValueText = sendingValue.toString();
   // biome-ignore lint/correctness/useExhaustiveDependencies: the fee depends on them
   useEffect(() => {
+    // After a press of MAX each new fee changes the amount, which must not load the fee again.
     if (!followsFee.current) reloadFee();
   }, [sendingValueText, asset.symbol, asset.contract, asset.amount, isPendingTX, reloadFee]);
 
   const refresh = useCallback(() => {
-    dispatch(loadMarketsAndAssets(true));
+    const isUpdate = true;
+    dispatch(loadMarketsAndAssets(isUpdate));
     reloadFee();
   }, [dispatch, reloadFee]);
-  // This also runs when the user comes back from the confirmation, where a quote may have expired.
+  // This also runs when the user comes back from the confirmation, where the bridge's fee quote may
+  // have expired.
   useFocusEffect(refresh);
-  useKeepUpToDate(TOKENS_UPDATE_INTERVAL, [refresh, checkPendingTx], true);
+  const isActive = true;
+  useKeepUpToDate(TOKENS_UPDATE_INTERVAL, [refresh, checkPendingTx], isActive);
 
   const startNewInput = useEvent(() => {
     followsFee.current = false;

@@ -23,7 +23,7 @@ function useIsVerified(actor?: string): boolean {
   return actor !== undefined && verifiedActor === actor;
 }
 
-/** Shows the account to which the settings belong. */
+/** Shows the current account above the settings. */
 export function AccountHeader() {
   const { actor, name, avatar } = useSelector(currentAuthSelector) ?? {};
   const isVerified = useIsVerified(actor);
@@ -81,6 +81,7 @@ const styles = StyleSheet.create({
   },
   // The fade covers only this padding, unless the name is too long for its row.
   nameContent: { paddingRight: FADE_WIDTH },
+  // The same padding on the left keeps the name in the middle.
   withoutBadge: { paddingLeft: FADE_WIDTH },
   fade: { width: FADE_WIDTH, marginLeft: -FADE_WIDTH, alignSelf: 'stretch', pointerEvents: 'none' },
   badge: { marginLeft: -FADE_WIDTH / 2 },

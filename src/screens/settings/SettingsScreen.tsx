@@ -90,7 +90,8 @@ export function SettingsScreen({ navigation }: SettingsScreenProps<'SettingsMain
   );
 
   const openScreen = (screen: keyof SettingsRoutes) => () => navigation.navigate(screen);
-  const openWebsite = (url: string) => () => void openUrl(url, true);
+  const inApp = true;
+  const openWebsite = (url: string) => () => void openUrl(url, inApp);
   const signOut = () => void logout().catch((error) => toast.error(getErrorMessage(error)));
 
   const isPhone = target !== 'web';

@@ -38,7 +38,8 @@ export function useBiometrics() {
   const [isOn, setOn] = useState(false);
   const isChanging = useRef(false);
 
-  // The PIN screen may have switched biometrics off, because the phone's fingerprints have changed.
+  // The switch may be wrong when the user comes back: they may not have entered the PIN, or a PIN
+  // screen may have switched biometrics off because the phone's fingerprints have changed.
   const recheck = useEvent(async () => {
     if (target !== 'android') return;
     const canUnlock = await canUnlockWithBiometrics().catch(() => undefined);

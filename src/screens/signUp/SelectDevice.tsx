@@ -11,7 +11,7 @@ import { Text } from '@/components/UI/Text';
 import { TextInput } from '@/components/UI/TextInput';
 import { getErrorMessage } from '@/lib/errors';
 import { cleanName } from '@/services/accounts/accountNames';
-import { createDecodedKey } from '@/store/account/passkeys';
+import { createAccountPasskey } from '@/store/account/passkeys';
 import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { DeviceStepResult } from '@/types/accounts';
@@ -42,7 +42,8 @@ const choices = [
 ] as const;
 
 /**
- * Creates the passkey that signs everyday transactions, because the browser build has no key store.
+ * The step of the browser build that offers to create a passkey. Without a passkey, the user must
+ * enter the phrase at each visit, because the browser does not store it.
  */
 export function SelectDevice({ navigation, route }: NewAccountScreenProps<'SelectDevice'>) {
   const translate = useTranslation();
@@ -67,7 +68,7 @@ export function SelectDevice({ navigation, route }: NewAccountScreenProps<'Selec
       const decodedKey =
         createdPasskey.authenticationMethod === method
           ? createdPasskey.decodedKey
-          : await createDecodedKey({ name: username, displayName: publicName }, method);
+          : await createAccountPasskey({ name: username, displayName: publicName }, method);
       setCreatedPasskey({ decodedKey, authenticationMethod: method });
       setStatus(undefined);
       openNextStep({ decodedKey, authenticationMethod: method, deviceName: cleanName(deviceName) });

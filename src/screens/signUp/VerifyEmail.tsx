@@ -16,7 +16,7 @@ import type { CreateAccountParams } from '@/types/accounts';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { completeSignUp } from './completeSignUp';
-import { offerOtherNames, usernameTaken } from './offerOtherNames';
+import { offerOtherNames, usernameTakenText } from './offerOtherNames';
 import { Description, Note, Step, StepButton, Title } from './Step';
 
 /** The seconds until another code can be mailed. */
@@ -41,14 +41,14 @@ export function VerifyEmail({
   const explainError = async (error: unknown): Promise<string> => {
     const text = getErrorMessage(error);
     debug.error('Verification error', text);
-    // This error means that the name was refused, or that no node knows the new account.
+    // The service refuses a name with this error. It is also thrown if no node knows the new account.
     if (text === INVALID_PARAMETERS) {
       const owner = await dispatch(findNameOwner(createAccParams));
-      // The service may have created the account although its response was lost, or the account may
-      // not be visible yet.
+      // If nobody else has the name, the service has probably created the account, now or in an
+      // earlier attempt whose response was lost, and the nodes do not show it yet.
       if (owner !== 'other') return translate('signUp.accountNotShown');
-      offerOtherNames(navigation, usernameTaken(username));
-      return usernameTaken(username);
+      offerOtherNames(navigation, usernameTakenText(username));
+      return usernameTakenText(username);
     }
     const key = ERROR_MESSAGES[text];
     return key ? translate(key) : getLocalizedError(error);
@@ -106,6 +106,7 @@ export function VerifyEmail({
   );
 }
 
+/** Sends the request for the account again. Without a code in it, the service mails a new one. */
 function ResendLink({ request }: { request: CreateAccountParams }) {
   const translate = useTranslation();
   const dispatch = useDispatch();

@@ -7,8 +7,8 @@ import type { StoreOperation } from '@/store/state';
 import type { VerifyEmailRouteParams } from '@/types/routes';
 
 /**
- * Registers the account and makes it the current one. After that, the tabs report to the identity
- * service that the terms were accepted (`usePendingTerms`).
+ * Registers the account and makes it the current one. When the wallet opens, `usePendingTerms`
+ * reports to the identity service that the terms were accepted.
  */
 export const completeSignUp =
   (params: VerifyEmailRouteParams, verificationCode?: string): StoreOperation<Promise<void>> =>
@@ -20,6 +20,7 @@ export const completeSignUp =
     } else {
       await dispatch(registerAccount(data, pin));
     }
-    await waitBriefly(initState({ dispatch }, true));
+    const loadData = true;
+    await waitBriefly(initState({ dispatch }, loadData));
     appService.settingsManager.setPendingUserAgreement(true);
   };

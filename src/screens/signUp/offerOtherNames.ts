@@ -5,12 +5,12 @@ import { EConfirmButtonStyle } from '@/types/feedback';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
-export const usernameTaken = (username: string): string =>
+export const usernameTakenText = (username: string): string =>
   translate('signUp.usernameTaken', { account: formatNVXAccount(username) });
 
 /**
- * Offers to go back and choose another name. The last steps have no back button, and a refused name
- * cannot be changed there.
+ * Offers to go back and choose another name. The service refuses a name only in the last steps, from
+ * which no back button leads to the name.
  */
 export function offerOtherNames(
   navigation: Pick<NewAccountScreenProps<'CreateAccount'>['navigation'], 'reset'>,

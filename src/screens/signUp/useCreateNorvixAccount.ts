@@ -10,7 +10,7 @@ import { translate } from '@/translations/translate';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { completeSignUp } from './completeSignUp';
-import { offerOtherNames, usernameTaken } from './offerOtherNames';
+import { offerOtherNames, usernameTakenText } from './offerOtherNames';
 
 /** Requests the account from the identity service, which then sends a code by e-mail. */
 export function useCreateNorvixAccount(
@@ -32,7 +32,7 @@ export function useCreateNorvixAccount(
       name: publicName,
       chainAccount: username,
       ownerPublicKey: publicKey,
-      // The chain itself can check no other kind of passkey than ECC.
+      // The chain itself verifies only ECC passkeys, so no other kind can be the account's key.
       activePublicKey: decodedKey?.isEcc ? decodedKey.key : publicKey,
     };
     const params = { ...otherParams, createAccParams };
@@ -50,8 +50,9 @@ export function useCreateNorvixAccount(
     }
     const { error: code = '', message } = serviceError ?? {};
     debug.error('Error creating account', { code, message });
-    const invalidName = code === INVALID_PARAMETERS ? message : undefined;
-    const nameError = owner ? usernameTaken(username) : invalidName;
+    // The service refuses a name with this code, and its message tells the reason.
+    const refusalReason = code === INVALID_PARAMETERS ? message : undefined;
+    const nameError = owner ? usernameTakenText(username) : refusalReason;
     setErrorMessage(nameError ?? translate(errorMessageKey(code)));
     if (nameError) offerOtherNames(navigation, nameError);
   };

@@ -26,8 +26,8 @@ export function useRecoveryPhraseHandler({
   const isMounted = useIsMounted();
   const { phrase } = mnemonic;
 
-  // The browser's Forward button opens this screen with a new phrase, and then the later steps with
-  // the old one. Those steps are closed.
+  // When the user has gone back, the browser's Forward button opens this screen with a new phrase,
+  // and then the later steps, which still have the old phrase. Those steps are closed.
   const isSaved = useRef(false);
   const hasLaterSteps = useNavigationState(({ routes }) => routes.at(-1)?.key !== route.key);
   useEffect(() => {
@@ -45,8 +45,10 @@ export function useRecoveryPhraseHandler({
   };
 
   const processNavigation = async () => {
-    if (target === 'android')
+    if (target === 'android') {
+      // `Main` begins with the PIN screen.
       return navigation.navigate(EScreens.Main, { onEnterSuccess: saveAndContinue });
+    }
     setLoading(true);
     await waitForSpinner();
     await saveAndContinue();

@@ -7,9 +7,13 @@ import { nonLowerAlphanumericRegex } from '@/types/patterns';
 const MIN_TEXT_LENGTH = 4;
 const MAX_TEXT_LENGTH = 12;
 
+/** Checks only the characters of the name, not its length. */
 const isUsernameValid = (text: string): boolean => !nonLowerAlphanumericRegex.test(text);
 
-/** Checks a new account's name. `rules` tells which rules it meets, by the keys of their labels. */
+/**
+ * Checks the name of a new account. `rules` tells which rules the name meets. Its keys are also the
+ * keys of the rules' labels (`validators` in the translations).
+ */
 export function useUsername(name: string) {
   const dispatch = useDispatch();
   // The result contains the name that was looked up, so that it is never used for another name.
@@ -26,8 +30,8 @@ export function useUsername(name: string) {
     let isCurrent = true;
     const timer = setTimeout(async () => {
       setLookup({ name });
-      const exists = await dispatch(isNameTaken(name));
-      if (isCurrent) setLookup({ name, isAvailable: !exists });
+      const isTaken = await dispatch(isNameTaken(name));
+      if (isCurrent) setLookup({ name, isAvailable: !isTaken });
     }, SEARCH_QUERY_DEBOUNCE);
     return () => {
       isCurrent = false;

@@ -8,7 +8,7 @@ import type { StoreOperation } from '../state';
 import { encodeCredentialKey } from './credentialKeys';
 
 /** Creates a passkey for an account, in the formats that the chain requires. */
-export async function createDecodedKey(
+export async function createAccountPasskey(
   user: { name: string; displayName: string },
   method: AuthenticationMethod,
 ): Promise<DecodedKey> {
