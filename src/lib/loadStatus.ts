@@ -9,9 +9,12 @@ export const isRequestSuccess = (status: ERequestStatusType | undefined): boolea
 export const isRequestError = (status: ERequestStatusType | undefined): boolean =>
   status === ERequestStatusType.error;
 
-/** Returns whether the first load has failed and no later update has succeeded. */
-export const hasNeverLoaded = (first?: ERequestStatusType, update?: ERequestStatusType): boolean =>
-  isRequestError(first) && !isRequestSuccess(update);
+/** Returns the status of the first load after an update: a successful update makes up for its failure. */
+export const initStatusAfterUpdate = (
+  initStatus: ERequestStatusType | undefined,
+  updateStatus: ERequestStatusType,
+): ERequestStatusType | undefined =>
+  isRequestError(initStatus) && isRequestSuccess(updateStatus) ? updateStatus : initStatus;
 
 /** Returns the result of a load as `lastStatus`, or no change while the load is pending. */
 export const lastStatusChange = (

@@ -12,6 +12,7 @@ import {
   loadCollectionItems,
   loadMoreCollectionActivity,
 } from './nft/collectionDetails';
+import { loadNFTCollections } from './nft/operations';
 import { loadMoreAssets, loadTemplateAssetsAndSetActive } from './nft/templateAssets';
 import { selectNetwork } from './selectors/testState';
 import { getAvailableCurrencies } from './settings/operations';
@@ -116,6 +117,20 @@ test('an EVM wallet has no stakes, and keeps its history when the explorer is do
     initTransfersLoadStatus: 'success',
     transfersUpdateStatus: 'success',
   });
+});
+
+test('after a failed first load of NFTs, a successful update ends the failure for good', async () => {
+  selectNetwork('norvix');
+  const getCollections = vi.fn(down);
+  const { dispatch, getState } = start('NORVIX', { nft: { getCollections } }, { actor: 'alice' });
+  await dispatch(loadNFTCollections());
+  expect(getState().nft.initLoadStatus).toBe('error');
+  const noCollections = { templates: [], assets: '0', collections: [] };
+  getCollections.mockResolvedValue(noCollections as never);
+  await dispatch(loadNFTCollections(true));
+  const nextUpdate = dispatch(loadNFTCollections(true));
+  expect(getState().nft).toMatchObject({ initLoadStatus: 'success', updateStatus: 'pending' });
+  await nextUpdate;
 });
 
 test('an EVM wallet drops a token list that arrives late for the previous account', async () => {

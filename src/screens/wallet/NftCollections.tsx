@@ -8,7 +8,7 @@ import { TabFlashList } from '@/components/UI/tabs/TabLists';
 import { useFocusedTab } from '@/components/UI/tabs/tabsContext';
 import { TOKENS_UPDATE_INTERVAL, useKeepUpToDate } from '@/hooks/useKeepUpToDate';
 import { useLocalPagination } from '@/hooks/useLocalPagination';
-import { hasNeverLoaded, isRequestPending } from '@/lib/loadStatus';
+import { isRequestError, isRequestPending } from '@/lib/loadStatus';
 import { displayNumberAsAsset } from '@/lib/numbers/display';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { setNFTActiveCollectionActionCreator } from '@/store/nft/actions';
@@ -80,9 +80,7 @@ export function NftCollections() {
           {translate('titles.collections')}
         </Text>
       }
-      ListEmptyComponent={
-        <EmptyCollections hasFailed={hasNeverLoaded(initLoadStatus, updateStatus)} />
-      }
+      ListEmptyComponent={<EmptyCollections hasFailed={isRequestError(initLoadStatus)} />}
       contentContainerStyle={styles.content}
       testID="NftCollections"
     />

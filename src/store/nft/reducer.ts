@@ -1,3 +1,4 @@
+import { initStatusAfterUpdate } from '@/lib/loadStatus';
 import type { Action } from '../createAction';
 import { keepIfEqual } from '../keepIfEqual';
 import {
@@ -40,7 +41,8 @@ export function nftReducer(state = DEFAULT_STATE_NFT, action: Action): NftState 
 
 type Changes = Partial<NftState> | undefined;
 
-function holdingsChanges({ collections, inventory }: NftState, action: Action): Changes {
+function holdingsChanges(state: NftState, action: Action): Changes {
+  const { collections, inventory } = state;
   if (setNFTCollectionsActionCreator.match(action)) {
     return { collections: keepIfEqual(collections, action.payload) };
   }
@@ -48,7 +50,8 @@ function holdingsChanges({ collections, inventory }: NftState, action: Action): 
     return { initLoadStatus: action.payload };
   }
   if (setNFTCollectionsUpdateStatusActionCreator.match(action)) {
-    return { updateStatus: action.payload };
+    const initLoadStatus = initStatusAfterUpdate(state.initLoadStatus, action.payload);
+    return { initLoadStatus, updateStatus: action.payload };
   }
   if (setNFTInventoryActionCreator.match(action)) {
     return { inventory: { ...inventory, list: keepIfEqual(inventory.list, action.payload) } };
@@ -98,7 +101,12 @@ function collectionChanges({ collectionsDetails }: NftState, action: Action): Ch
     return changeItems(action.payload, { loadStatus: action.payload.status });
   }
   if (setCollectionItemsUpdateStatusActionCreator.match(action)) {
-    return changeItems(action.payload, { updateStatus: action.payload.status });
+    const { status } = action.payload;
+    const { loadStatus } = detailsOf(action.payload).items ?? {};
+    return changeItems(action.payload, {
+      loadStatus: initStatusAfterUpdate(loadStatus, status),
+      updateStatus: status,
+    });
   }
   if (setCollectionItemsSortActionCreator.match(action)) {
     const { sort, order } = action.payload;

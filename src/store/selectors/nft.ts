@@ -1,5 +1,4 @@
 import { weakMapMemoize } from 'reselect';
-import { hasNeverLoaded } from '@/lib/loadStatus';
 import type {
   NftAssetRecord,
   NftAssetSaleRecord,
@@ -22,8 +21,6 @@ const NO_HISTORY: NftAssetSaleRecord[] = [];
 export const nftCollectionsSelector = ({ nft }: RootState) => nft.collections.collections;
 export const nftCollectionInitLoadStatusSelector = ({ nft }: RootState) => nft.initLoadStatus;
 export const nftCollectionUpdateStatusSelector = ({ nft }: RootState) => nft.updateStatus;
-export const nftCollectionsFailedSelector = ({ nft }: RootState) =>
-  hasNeverLoaded(nft.initLoadStatus, nft.updateStatus);
 export const nftInventorySelector = ({ nft }: RootState) => nft.inventory;
 export const nftInventoryListSelector = ({ nft }: RootState) => nft.inventory.list;
 export const nftCollectionDetailsSelector = ({ nft }: RootState) => nft.collectionsDetails;

@@ -6,7 +6,7 @@ import { NftListItem, nftGrid } from '@/components/nft/NftListItem';
 import { TabFlashList } from '@/components/UI/tabs/TabLists';
 import { useScrollFocusedTab } from '@/components/UI/tabs/useScrollFocusedTab';
 import { useLocalPagination } from '@/hooks/useLocalPagination';
-import { hasNeverLoaded, isRequestPending } from '@/lib/loadStatus';
+import { isRequestError, isRequestPending } from '@/lib/loadStatus';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { setNFTActiveTemplateActionCreator } from '@/store/nft/actions';
 import { loadCollectionItems } from '@/store/nft/collectionDetails';
@@ -57,11 +57,7 @@ export function Items({ collectionName }: { collectionName: string }) {
       ListHeaderComponent={gap}
       ListFooterComponent={gap}
       ListEmptyComponent={
-        isLoading ? (
-          ListSpinner
-        ) : (
-          <EmptyCollections hasFailed={hasNeverLoaded(loadStatus, updateStatus)} />
-        )
+        isLoading ? ListSpinner : <EmptyCollections hasFailed={isRequestError(loadStatus)} />
       }
       testID="NftCollection-Items"
     />

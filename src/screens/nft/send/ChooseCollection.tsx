@@ -1,13 +1,9 @@
 import { useState } from 'react';
 import { creatorText } from '@/lib/creatorText';
 import { isSubstring } from '@/lib/isSubstring';
-import { isRequestPending } from '@/lib/loadStatus';
+import { isRequestError, isRequestPending } from '@/lib/loadStatus';
 import { useSelector } from '@/store/hooks';
-import {
-  nftCollectionInitLoadStatusSelector,
-  nftCollectionsFailedSelector,
-  nftCollectionsSelector,
-} from '@/store/selectors/nft';
+import { nftCollectionInitLoadStatusSelector, nftCollectionsSelector } from '@/store/selectors/nft';
 import type { SendNFTScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { NftRow } from '../NftRow';
@@ -15,8 +11,7 @@ import { ChoiceList, ChoiceSearch } from './ChoiceList';
 
 export function ChooseCollection({ navigation }: SendNFTScreenProps<'ChooseCollection'>) {
   const held = useSelector(nftCollectionsSelector);
-  const isLoading = isRequestPending(useSelector(nftCollectionInitLoadStatusSelector));
-  const hasFailed = useSelector(nftCollectionsFailedSelector);
+  const loadStatus = useSelector(nftCollectionInitLoadStatusSelector);
   const [query, setQuery] = useState('');
   const found = held
     .map(({ collection }) => collection)
@@ -28,8 +23,8 @@ export function ChooseCollection({ navigation }: SendNFTScreenProps<'ChooseColle
       <ChoiceSearch onSearch={(text) => setQuery(text.trim())} />
       <ChoiceList
         data={found}
-        isLoading={isLoading}
-        hasFailed={hasFailed && held.length === 0}
+        isLoading={isRequestPending(loadStatus)}
+        hasFailed={isRequestError(loadStatus) && held.length === 0}
         keyExtractor={({ collection_name }) => collection_name}
         renderItem={({ item: { name, collection_name: collectionName, img } }) => (
           <NftRow
