@@ -35,7 +35,7 @@ export class DateTime {
     return new Date(this.value);
   }
 
-  /** Returns the milliseconds since the other instant, or the whole days of 24 hours. */
+  /** Returns the milliseconds since the other instant, or with `unit` the whole days of 24 hours. */
   diff(other: Instant, unit?: 'day'): number {
     const difference = this.value - new DateTime(other).value;
     return unit === 'day' ? Math.trunc(difference / ONE_DAY) : difference;

@@ -1,4 +1,7 @@
-/** Matches control characters except the line break, and characters that change the text's direction. */
+/**
+ * Matches control characters except the line break, zero-width spaces, Unicode line separators, and
+ * characters that change the text's direction.
+ */
 const INVISIBLE = /(?!\n)[\p{Cc}\u061c\u200b\u200e\u200f\u2028-\u202e\u2066-\u2069]/gu;
 
 /** Replaces characters with which a stranger's text could hide or reverse the text beside it. */

@@ -27,7 +27,7 @@ import { Web3ModalContextProvider } from './Web3ModalContextProvider';
 // The first render does not wait for the fonts, because the splash screen has no text.
 loadFonts();
 StatusBar.setBarStyle('light-content');
-const stopAttribution = startReporting();
+const removeReportingListeners = startReporting();
 detectLoginRequest();
 // A phone may run the bundle long before the app is shown, so only the browser starts early.
 if (inBrowser) startEarly();
@@ -62,7 +62,7 @@ export function App() {
     switchChain,
     setAppState,
   } = useInitApp();
-  useEffect(() => stopAttribution, []);
+  useEffect(() => removeReportingListeners, []);
   useEffect(listenToBackButton, []);
   useEffect(applyKeyRules, []);
   const context = useMemo(

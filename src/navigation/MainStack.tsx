@@ -65,8 +65,8 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
       await waitForBalancesRequest(repositories);
       return pinScreen.dispatch(StackActions.replace(EScreens.MainTab));
     }
-    // Without a stored key the PIN screen has accepted a new PIN, and there is no wallet to open.
-    // The user must log in first.
+    // A PIN is set only when a key is stored with it. Until then the PIN screen accepts any new PIN,
+    // but there is no wallet to open: the user must log in first.
     await dispatch(logout());
     navigation.reset({ index: 0, routes: [{ name: EScreens.Start }] });
   };

@@ -28,7 +28,7 @@ function getInitialScreen(isSignedIn: boolean): keyof RootRoutes {
   return skipsIntroduction ? EScreens.Start : EScreens.GetStarted;
 }
 
-/** Returns the first route, preceded by the routes to which its back button leads. */
+/** Returns the route that opens at the start, after the routes to which its back button leads. */
 function generateNavigationRoutes(name: keyof RootRoutes): (keyof RootRoutes)[] {
   const { AccessDenied, GetStarted, Start } = EScreens;
   const introduction = target === 'web' ? [GetStarted] : [];
@@ -86,6 +86,7 @@ const RootStack = memo(function RootStack({
           {/* In a blocked country the other routes do not exist, so nothing can open them. */}
           {!isAccessDenied && (
             <>
+              {/* With `getComponent` the module of a page runs only when the page is shown. */}
               <Stack.Screen name={EScreens.GetStarted} getComponent={() => GetStartedScreen} />
               <Stack.Screen name={EScreens.Start} getComponent={() => StartScreen} />
               <Stack.Screen name={EScreens.NewAccount} component={rootScreens.NewAccount} />

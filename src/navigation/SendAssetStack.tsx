@@ -29,7 +29,8 @@ const Stack = createNativeStackNavigator<SendRoutes>();
 const MAX_TITLE_LENGTH = 15;
 
 function titleOf(recipient: Recipient): string {
-  const text = formatRecipientAccountByChain(recipient, appService.wallet.chainName, false);
+  const withAt = false;
+  const text = formatRecipientAccountByChain(recipient, appService.wallet.chainName, withAt);
   return text.length > MAX_TITLE_LENGTH ? shortenAddress(text) : text;
 }
 

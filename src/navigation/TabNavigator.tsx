@@ -30,7 +30,7 @@ import { ErrorBoundary } from './ErrorBoundary';
 import { tabScreens } from './screens';
 import { AccountNamePrompt } from './tabs/AccountNamePrompt';
 import { InviteFriendsProvider } from './tabs/InviteFriendsProvider';
-import { leaveMainToRootNavigator } from './tabs/leaveMainToRootNavigator';
+import { letRootNavigatorOpenMain } from './tabs/letRootNavigatorOpenMain';
 import { MarketsStack } from './tabs/MarketsStack';
 import { SettingsStack } from './tabs/SettingsStack';
 import { TabBarButton } from './tabs/TabBarButton';
@@ -101,7 +101,7 @@ const tabLayout = ({ children }: { children: ReactElement }) => (
   <ErrorBoundary>{children}</ErrorBoundary>
 );
 
-/** In the web build these tabs open only after the user has typed a key or chosen a passkey. */
+/** In the web build, tabs with these options open only after the user has typed a key or chosen a passkey. */
 const requiresKey: BottomTabNavigationOptions =
   target === 'web' ? { tabBarButton: TabBarButton } : {};
 
@@ -123,8 +123,8 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   const dispatch = useDispatch();
   const isSignedIn = useSelector((state) => Boolean(currentAuthSelector(state)));
   useEffect(() => {
-    // The wallet must not be marked as open before it is unlocked, because the start pages send the
-    // user to the tabs of an open wallet.
+    // This marks the wallet as open. It must not happen before the PIN has been entered: if the
+    // wallet is open, the start pages send the user straight to these tabs.
     if (isSignedIn) dispatch(setAuthActionCreator(true));
   }, [isSignedIn, dispatch]);
 
@@ -149,7 +149,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
         screenOptions={screenOptions}
         screenLayout={tabLayout}
         tabBar={tabBar}
-        UNSTABLE_router={leaveMainToRootNavigator}
+        UNSTABLE_router={letRootNavigatorOpenMain}
       >
         <Tab.Screen
           {...tabProps(EScreens.Wallet)}

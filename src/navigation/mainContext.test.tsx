@@ -15,7 +15,7 @@ function Row() {
   return <BaseAction title="Transfer" onPressHandler={() => dispatch(nextAction)} />;
 }
 
-test("the end of a request does not reset whether the contracts' images are loading", () => {
+test('the end of a request does not hide the spinners of images that are still loading', () => {
   render(
     <MainContextProvider openSigningRequestModal={() => {}}>
       <Row />

@@ -215,7 +215,7 @@ export const tabScreens =
       };
 
 const existingScreens = (screens: object) =>
-  Object.entries<{ exists?: () => boolean }>({ ...screens }).filter(
+  Object.entries(screens as Record<string, { exists?: () => boolean }>).filter(
     ([, { exists }]) => exists?.() ?? true,
   );
 

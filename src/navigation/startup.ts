@@ -104,7 +104,8 @@ async function signOutWithoutKey({ getState, dispatch }: AppStore): Promise<void
   const auth = currentAuthSelector(getState());
   const storedKeys = auth && (await keychainAccessService.getAllKeys().catch(() => undefined));
   if (!storedKeys) return;
-  // On Tavro and EVM networks any stored key is enough, because the wallet opens only with its own key.
+  // On Tavro and EVM networks any stored key is enough here. If the account's own key is missing,
+  // opening the wallet fails later, which also signs the account out.
   const isOwnKey = (key: string) => !appService.wallet.isNorvixWallet || auth.keys?.includes(key);
   if (!storedKeys.some(isOwnKey)) await dispatch(logout());
 }
@@ -121,8 +122,9 @@ async function tryLoginToWebStoredAccount({ dispatch }: AppStore, actor: string)
   const { selectedWaKey } = await withKeyInMemory(storedAccount);
   const { permission } = storedAccount;
   const account = { actor, permission, walletType: WALLET_TYPES.TOLVANE, selectedWaKey };
+  const onlyIfExists = true;
   try {
-    await dispatch(updateAccount(account, Boolean(selectedWaKey), true));
+    await dispatch(updateAccount(account, Boolean(selectedWaKey), onlyIfExists));
   } catch (error) {
     debug.error('The account was not found', getErrorMessage(error));
     const last = tolvaneAccountsService.getList().at(-1);
@@ -136,7 +138,9 @@ async function loadFirstData(store: AppStore, auth?: AuthRecord): Promise<void> 
   const loads = [initState(store, Boolean(auth))];
   // At /auth the page is empty, and only the sheet with a site's request is used.
   if (auth && webWalletLink.hasSignInKit && location.pathname !== '/auth') {
-    loads.push(store.dispatch(reconnectSession(auth.name, false, Boolean(auth.selectedWaKey))));
+    const loadData = false; // `initState` already loads it.
+    const selectKey = Boolean(auth.selectedWaKey);
+    loads.push(store.dispatch(reconnectSession(auth.name, loadData, selectKey)));
   }
   if (auth) loads.push(loadPayTokens());
   await Promise.all(loads);
@@ -156,6 +160,7 @@ export async function preloadNextScreens(): Promise<void> {
   );
 }
 
+/** Returns the first page. Also tells `tolvaneAccountsService` which account is signed in. */
 function chooseWebInitialRoute(auth: AuthRecord | undefined, options: StartOptions) {
   tolvaneAccountsService.setAuth(auth);
   return webInitialRoute({

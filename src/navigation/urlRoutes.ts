@@ -55,7 +55,7 @@ const routesOpenedByUrl: ReadonlySet<string> = new Set<WithoutParams<Routes>>([
 type State = PartialState<NavigationState>;
 
 /**
- * Removes all routes from a navigation state that a URL alone cannot open. The stack around a
+ * Removes from a navigation state all routes that a URL alone cannot open. The stack around a
  * removed route then starts at its first screen.
  */
 export function keepRoutesOpenedByUrl(state: State | undefined): State | undefined {

@@ -37,7 +37,7 @@ function openApp() {
   openedApps.push(result);
   return {
     app: () => result.current,
-    started: (previousStore?: AppStore): Promise<AppStore> =>
+    waitForStore: (previousStore?: AppStore): Promise<AppStore> =>
       waitFor(
         () => {
           const { store } = result.current;
@@ -54,8 +54,8 @@ const attemptsOf = (store: AppStore) => store.getState().entryAttempts.attemptsC
 
 test('after a switch of the network the user is signed in to the same account, and wrong PINs still count', async () => {
   localStorage.setItem(EStoreKeys.AuthSequenceTestnet, JSON.stringify([tina, alice]));
-  const { app, started } = openApp();
-  const main = await started();
+  const { app, waitForStore } = openApp();
+  const main = await waitForStore();
   main.dispatch(signIn(alice));
   main.dispatch(setEntryAttemptActionCreator({ attemptsCount: 3 }));
 
@@ -65,19 +65,19 @@ test('after a switch of the network the user is signed in to the same account, a
     // The user presses a second time during the switch.
     switchChain('norvix', main.dispatch, 'alice'),
   ]);
-  const other = await started(main);
+  const other = await waitForStore(main);
   expect(appService.wallet.chainName).toBe('norvix-test');
   expect(actorOf(other)).toBe('alice');
   expect(attemptsOf(other)).toBe(3);
 
   await app().switchChain('norvix', other.dispatch, 'alice');
-  expect(actorOf(await started(other))).toBe('alice');
+  expect(actorOf(await waitForStore(other))).toBe('alice');
 });
 
 test('if the app is closed during a switch, the next start does not use the account of the old network', async () => {
   localStorage.setItem(EStoreKeys.AuthSequenceTestnet, JSON.stringify([tina]));
-  const { app, started } = openApp();
-  const main = await started();
+  const { app, waitForStore } = openApp();
+  const main = await waitForStore();
   main.dispatch(signIn(alice));
   await app().persistor?.flush();
 
@@ -89,7 +89,7 @@ test('if the app is closed during a switch, the next start does not use the acco
   });
   await app().switchChain('norvix-test', main.dispatch, 'alice');
   watched.mockRestore();
-  expect(actorOf(await started(main))).toBe('tina');
+  expect(actorOf(await waitForStore(main))).toBe('tina');
   await app().persistor?.stop();
 
   const actors = new Set<string | undefined>();
@@ -97,15 +97,15 @@ test('if the app is closed during a switch, the next start does not use the acco
     localStorage.clear();
     for (const [name, text] of Object.entries(snapshot)) localStorage.setItem(name, text);
     const next = openApp();
-    actors.add(actorOf(await next.started()));
+    actors.add(actorOf(await next.waitForStore()));
     await next.app().persistor?.stop();
   }
   expect([...actors]).toEqual([undefined, 'tina']);
 });
 
 test('a failed switch of the network leaves the wallet as it was', async () => {
-  const { app, started } = openApp();
-  const store = await started();
+  const { app, waitForStore } = openApp();
+  const store = await waitForStore();
   store.dispatch(signIn(alice));
   vi.spyOn(appService, 'initialize').mockRejectedValueOnce(new Error('The storage is full'));
   await app().switchChain('norvix-test', store.dispatch, 'alice');
@@ -116,8 +116,8 @@ test('a failed switch of the network leaves the wallet as it was', async () => {
 });
 
 test('a switch of the network that cannot be saved is reported', async () => {
-  const { app, started } = openApp();
-  const store = await started();
+  const { app, waitForStore } = openApp();
+  const store = await waitForStore();
   const full = vi
     .spyOn(AsyncWrapperStorage, 'setItem')
     .mockRejectedValue(new Error('No space left'));
@@ -127,24 +127,25 @@ test('a switch of the network that cannot be saved is reported', async () => {
   expect(appService.wallet.chainName).toBe('norvix');
 });
 
-test('only a log-out by a signed-in user resets the count of wrong PINs', async () => {
-  const { app, started } = openApp();
-  const first = await started();
+test('a log-out resets the count of wrong PINs, but a switch of the network on the start screen does not', async () => {
+  const { app, waitForStore } = openApp();
+  const first = await waitForStore();
   first.dispatch(setEntryAttemptActionCreator({ attemptsCount: 5 }));
+  // The start screen calls the same function as a log-out, but there nobody is signed in.
   await app().resetAppStateWithNewChain('norvix-test', first.dispatch);
-  const second = await started(first);
+  const second = await waitForStore(first);
   expect(attemptsOf(second)).toBe(5);
 
   second.dispatch(signIn(tina));
   await app().resetAppStateWithNewChain('norvix-test', second.dispatch);
-  const third = await started(second);
+  const third = await waitForStore(second);
   expect(attemptsOf(third)).toBeUndefined();
   expect(actorOf(third)).toBeUndefined();
 });
 
-test('a switch of the network keeps the count of wrong PINs even if the storage is full', async () => {
-  const { app, started } = openApp();
-  const first = await started();
+test('a switch of the network on the start screen keeps the count of wrong PINs even if the storage is full', async () => {
+  const { app, waitForStore } = openApp();
+  const first = await waitForStore();
   first.dispatch(setEntryAttemptActionCreator({ attemptsCount: 9 }));
   await app().persistor?.flush();
   const write = AsyncWrapperStorage.setItem;
@@ -154,16 +155,16 @@ test('a switch of the network keeps the count of wrong PINs even if the storage 
       name === 'persist:root' ? Promise.reject(new Error('full')) : write(name, text),
     );
   await app().resetAppStateWithNewChain('norvix-test', first.dispatch);
-  expect(attemptsOf(await started(first))).toBe(9);
+  expect(attemptsOf(await waitForStore(first))).toBe(9);
   full.mockRestore();
 });
 
 test('an account is signed out at the start if the phone does not have its key', async () => {
   const before = openApp();
-  (await before.started()).dispatch(signIn({ ...alice, keys: [seeds.bruno.publicKey] }));
+  (await before.waitForStore()).dispatch(signIn({ ...alice, keys: [seeds.bruno.publicKey] }));
   await before.app().persistor?.flush();
   await before.app().persistor?.stop();
-  expect(actorOf(await openApp().started())).toBeUndefined();
+  expect(actorOf(await openApp().waitForStore())).toBeUndefined();
 });
 
 test('after a switch to Ethereum the tokens are loaded, and connected sites receive the address instead of the account name', async () => {
@@ -174,11 +175,11 @@ test('after a switch to Ethereum the tokens are loaded, and connected sites rece
   vi.spyOn(keychainAccessService, 'getItemWithCallback').mockImplementation(async (_, onItem) => {
     await onItem(seeds.alice.privateKey);
   });
-  const { app, started } = openApp();
-  const main = await started();
+  const { app, waitForStore } = openApp();
+  const main = await waitForStore();
   main.dispatch(signIn(alice));
   await app().switchChain('ethereum', main.dispatch, 'alice');
-  const store = await started(main);
+  const store = await waitForStore(main);
   await store.dispatch((_dispatch, _getState, { repositories }) =>
     repositories.postInitialize(() => {}, alice.keys),
   );

@@ -13,11 +13,9 @@ export function InviteFriendsProvider({ children }: { children: ReactNode }) {
   const { contacts } = usePermission();
   const [isOpen, setOpen] = useState(false);
   const context = useMemo(() => {
-    const openInviteFriendsModal = () =>
-      contacts.checkWithRequest(
-        () => {},
-        () => setOpen(true),
-      );
+    const onDenied = () => {};
+    const onGranted = () => setOpen(true);
+    const openInviteFriendsModal = () => contacts.checkWithRequest(onDenied, onGranted);
     return target === 'web' ? {} : { openInviteFriendsModal };
   }, [contacts]);
   return (

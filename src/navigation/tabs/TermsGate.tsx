@@ -1,6 +1,6 @@
 import { useAppStateChange } from '@/hooks/useAppStateChange';
 import { SplashScreen } from '@/screens/splash/SplashScreen';
-import { usePendingTerms, useTermsCheck } from '@/screens/terms/useTermsCheck';
+import { useSignUpTermsReport, useTermsCheck } from '@/screens/terms/useTermsCheck';
 import { getCleverTap } from '@/services/reporting/push';
 import { lazyOverlay } from '../lazyScreen';
 
@@ -9,11 +9,11 @@ const AcceptNewTermsModal = lazyOverlay(
 );
 
 /**
- * Asks the signed-in account to accept new terms, and keeps its consent to push notifications
- * current.
+ * Asks the signed-in account to accept new terms. Also turns push notifications on or off if their
+ * permission has changed while the app was in the background.
  */
 export function TermsGate() {
-  const isSigning = usePendingTerms();
+  const isSigning = useSignUpTermsReport();
   const { actor, mustAccept, onAccepted } = useTermsCheck();
   useAppStateChange(() => getCleverTap()?.togglePushNotificationsBasedOnPermissions());
   if (isSigning) return <SplashScreen />;

@@ -13,7 +13,7 @@ const shownBelowPages: object = { order: 1 };
 
 export function tabBar(props: BottomTabBarProps) {
   if (!inBrowser) return <BottomTabBar {...props} />;
-  // The library also styles the bar by this position.
+  // The library also styles the bar by `tabBarPosition`, so the bar gets the position at which it is shown.
   const descriptorsAtBottom = Object.entries(props.descriptors).map(([key, tab]) => [
     key,
     { ...tab, options: { ...tab.options, tabBarPosition: 'bottom' } },

@@ -8,7 +8,7 @@ import { appService } from '@/services/appService';
 import { useDispatch, usePersistor } from '@/store/hooks';
 import { createSessionManager } from '@/store/sessions/operations';
 
-/** Keeps the link sessions of the current account connected until a switch or a log-out. */
+/** Keeps the link sessions of the current account connected until the user leaves the account. */
 export function useLinkSessions(): void {
   const dispatch = useDispatch();
   const { openModal } = useMainContextSelector(signingRequestSelector);

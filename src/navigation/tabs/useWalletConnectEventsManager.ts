@@ -7,9 +7,9 @@ import { useDispatch } from '@/store/hooks';
 import { syncWCSessions } from '@/store/wcSessions/operations';
 
 /**
- * Shows the requests of WalletConnect sites once the wallet is open. Norvix networks do not start
- * WalletConnect. But if it is already running when the user switches to one, its sites still need
- * responses.
+ * Shows the requests of WalletConnect sites once the wallet is open. This also runs on Norvix
+ * networks: they do not start WalletConnect, but it keeps running after a switch from another
+ * network, and the connected sites still need responses.
  */
 export function useWalletConnectEventsManager(): void {
   const dispatch = useDispatch();

@@ -7,8 +7,8 @@ import type { StoreOperation } from '@/store/state';
 import type { VerifyEmailRouteParams } from '@/types/routes';
 
 /**
- * Registers the account and makes it the current one. When the wallet opens, `usePendingTerms`
- * reports to the identity service that the terms were accepted.
+ * Registers the account and makes it the current one. When the wallet opens,
+ * `useSignUpTermsReport` reports to the identity service that the terms were accepted.
  */
 export const completeSignUp =
   (params: VerifyEmailRouteParams, verificationCode?: string): StoreOperation<Promise<void>> =>

@@ -50,7 +50,7 @@ export function useTermsCheck() {
  * account signs the log-in to that service. If the report fails, the next check asks the user to accept
  * the terms.
  */
-export function usePendingTerms(): boolean {
+export function useSignUpTermsReport(): boolean {
   const dispatch = useDispatch();
   const [isSigning, setSigning] = useState(() =>
     Boolean(appService.settingsManager.isUserAgreementPending),

@@ -1,7 +1,7 @@
 import { CommonActions, TabRouter } from '@react-navigation/native';
 import { expect, test } from 'vitest';
 import { EScreens } from '@/types/screens';
-import { leaveMainToRootNavigator } from './leaveMainToRootNavigator';
+import { letRootNavigatorOpenMain } from './letRootNavigatorOpenMain';
 
 const { Main, MainTab, Settings, Wallet } = EScreens;
 const options = {
@@ -10,7 +10,7 @@ const options = {
   routeGetIdList: {},
 };
 const original = TabRouter({});
-const router = leaveMainToRootNavigator(original);
+const router = letRootNavigatorOpenMain(original);
 const state = original.getInitialState(options);
 
 test.each([
@@ -22,7 +22,7 @@ test.each([
       routes: [{ name: Main, state: { routes: [{ name: MainTab }] } }],
     }),
   ],
-])('the tab router leaves %s to the root navigator', (_what, action) => {
+])('the tab router lets the root navigator handle %s', (_what, action) => {
   expect(original.getStateForAction(state, action, options)).not.toBeNull();
   expect(router.getStateForAction(state, action, options)).toBeNull();
 });

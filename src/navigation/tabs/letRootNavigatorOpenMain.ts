@@ -16,7 +16,7 @@ function isForMain({ payload }: NavigationAction): boolean {
  * The tab that holds the account button is never opened, but has the same route name as the whole
  * signed-in part of the app. The tab router must therefore not handle navigation to this name.
  */
-export const leaveMainToRootNavigator = <
+export const letRootNavigatorOpenMain = <
   State extends NavigationState,
   Action extends NavigationAction,
 >(
