@@ -26,7 +26,7 @@ export function useTermsCheck() {
   useEffect(() => {
     setMustAccept(false);
     // The browser build could not sign an acceptance without a key. A pending acceptance from
-    // the sign-up is reported by `usePendingTerms`.
+    // the sign-up is reported by `useSignUpTermsReport`.
     if ((target === 'web' && !key) || appService.settingsManager.isUserAgreementPending) return;
     let isCurrent = true;
     dispatch(isTermsOfServiceAccepted()).then(
