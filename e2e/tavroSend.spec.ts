@@ -161,7 +161,7 @@ test('a failed import does not repeat the export, and interrupted moves are comp
   await offer.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByTestId('PinCode-Title')).toBeVisible();
   // Before the PIN is entered, the 5 TAVRO and the fee of their import still wait for it.
-  expect(await sandbox.world('tavro.waiting', 'tavro')).toBe('5001000000');
+  expect(await sandbox.world('tavro.notYetImported', 'tavro')).toBe('5001000000');
   await enterPin(page);
   await expect(page.getByText('Your transaction has gone through')).toBeVisible();
   await expect(page.getByRole('tabpanel', { name: 'Tokens' })).toContainText('55 TAVRO');

@@ -19,6 +19,7 @@ test.each(phones)(
     await phone.press('SelectStakingAmount_ContinueButton-StakeButton');
     if (os === 'android') await phone.enterPin();
     await phone.shows('StakingComplete_Title', 'Unstaking complete!');
+    // 250 NVX were already being unstaked.
     expect(await phone.sandbox.control.world('norvix.staking', 'norvix', 'bruno')).toMatchObject({
       staked: null,
       unstaking: '2000.0000 NVX',

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
-import { logInOn } from './otherNetworks';
+import { logInOnNetwork } from './logInOnNetwork';
 import { phones, startPhone } from './phone';
 
 test.each(phones)('%s: TAVRO is delegated to a validator', async (os) => {
   const phone = await startPhone(os);
-  await logInOn(phone, 'Tavro', tavroSeeds.tara.secret);
+  await logInOnNetwork(phone, 'Tavro', tavroSeeds.tara.secret);
   await phone.press('RowItem-Wrapper-Tavro P-Chain');
   await phone.shows('Transfers-SectionList', /250 TAVRO/);
   await phone.press('ActionsButtons-Stake');
@@ -22,5 +22,6 @@ test.each(phones)('%s: TAVRO is delegated to a validator', async (os) => {
   await phone.press('TavroStakingConfirm-Button');
   if (os === 'android') await phone.enterPin();
   await phone.shows('Result-Wrapper', /Delegator Added/);
+  // Another delegation was already running.
   expect(await phone.sandbox.control.world('tavro.delegations', 'tavro')).toHaveLength(2);
 });

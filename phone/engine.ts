@@ -43,8 +43,8 @@ export function startEngine({ os, bundle, sandboxOrigin, disk, report }: EngineO
   const cleanups: (() => void)[] = [];
   let isRunning = true;
 
-  /** Wraps every call from Node into the app, so that an error is reported as a crash. */
-  const guarded =
+  /** Wraps a function of the app that Node calls, so that its errors are reported as crashes. */
+  const withCrashReport =
     (work: Callback): Callback =>
     (...args) => {
       try {
@@ -54,20 +54,20 @@ export function startEngine({ os, bundle, sandboxOrigin, disk, report }: EngineO
       }
     };
   /** Returns `setTimeout` or `setInterval` for the app. */
-  const guardedTimer =
+  const timerWithCrashReport =
     (start: (work: Callback, ms: number, ...args: unknown[]) => NodeJS.Timeout) =>
     (work: Callback, ms = 0, ...args: unknown[]) => {
-      const timer = start(guarded(work), ms, ...args);
+      const timer = start(withCrashReport(work), ms, ...args);
       cleanups.push(() => clearTimeout(timer));
       return Number(timer);
     };
-  const startTimeout = guardedTimer(setTimeout);
+  const startTimeout = timerWithCrashReport(setTimeout);
 
   const context = vm.createContext({
     atob,
     btoa,
     setTimeout: startTimeout,
-    setInterval: guardedTimer(setInterval),
+    setInterval: timerWithCrashReport(setInterval),
     requestAnimationFrame: (frame: Callback) =>
       startTimeout(() => frame(performance.now()), FRAME_MS),
     clearTimeout,
@@ -84,11 +84,11 @@ export function startEngine({ os, bundle, sandboxOrigin, disk, report }: EngineO
     os,
     disk,
     report,
-    guarded,
+    withCrashReport,
     fetch,
     uiEngine: vm.runInNewContext('globalThis'),
     now: () => performance.now(),
-    microtask: (work: Callback) => queueMicrotask(guarded(work)),
+    microtask: (work: Callback) => queueMicrotask(withCrashReport(work)),
     onStop: (cleanup: () => void) => cleanups.push(cleanup),
     isSandbox: (url: string) => new URL(url).host === new URL(sandboxOrigin).host,
   };
@@ -100,7 +100,7 @@ export function startEngine({ os, bundle, sandboxOrigin, disk, report }: EngineO
   const code = readFileSync(bundle, 'utf8').replaceAll(BUNDLED_HOST, new URL(sandboxOrigin).host);
   const openScreen = () =>
     run(`RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {}, fabric: true })`);
-  guarded(() => {
+  withCrashReport(() => {
     run(code, bundle);
     openScreen();
   })();
@@ -108,8 +108,8 @@ export function startEngine({ os, bundle, sandboxOrigin, disk, report }: EngineO
   return {
     /** Returns the exports of a file in native/. */
     exportsOf: <Exports>(name: string) => load(path.join(NATIVE, `${name}.js`)) as Exports,
-    openScreen: guarded(openScreen),
-    closeScreen: guarded(() => run('RN$stopSurface(1)')),
+    openScreen: withCrashReport(openScreen),
+    closeScreen: withCrashReport(() => run('RN$stopSurface(1)')),
     stop() {
       isRunning = false;
       for (const cleanup of cleanups.splice(0)) cleanup();

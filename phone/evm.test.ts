@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { seeds } from '../sandbox/seeds';
-import { logInOn } from './otherNetworks';
+import { logInOnNetwork } from './logInOnNetwork';
 import { phones, startPhone } from './phone';
 
-test.each(phones)('%s: a token is sent on Ethereum', async (os) => {
+test.each(phones)('%s: after a restart the wallet sends a token on Ethereum', async (os) => {
   const phone = await startPhone(os);
   const unlock = () => os === 'android' && phone.enterPin();
-  await logInOn(phone, 'Ethereum', seeds.alice.phrase);
+  await logInOnNetwork(phone, 'Ethereum', seeds.alice.phrase);
   await phone.shows('WalletHeader-Balance', '$10,450.00');
 
   await phone.restart();

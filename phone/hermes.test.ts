@@ -25,5 +25,6 @@ test.concurrent.each(phones)('%s: the Hermes compiler accepts the bundle', async
 });
 
 test.each(phones)("%s: WalletConnect's slow parser is in no bundle", async (os) => {
+  // The parser searches for long numbers with this regular expression. `metro/safeJson.js` replaces it.
   expect(await readFile(bundlePath(os), 'utf8')).not.toContain('\\d{17,}');
 });

@@ -35,10 +35,11 @@ test.each(phones)("%s: an NFT's image is saved to the app's album", async (os) =
     await phone.press('Download');
     await expect.poll(() => assetsWithoutAlbum, { timeout: 30_000 }).toEqual([saved]);
   }
+  // The app has deleted its temporary files, and has not loaded the video player for an image.
   await expect.poll(() => files.size).toBe(0);
   expect(phone.fake<Video>('video').isLoaded()).toBe(false);
   await phone.press('Full screen');
-  await phone.props('NFTFullscreenImage');
+  await phone.waitFor('NFTFullscreenImage');
 });
 
 test.each(phones)(
@@ -49,7 +50,7 @@ test.each(phones)(
     await phone.press('NFTs');
     await phone.press('Harbour Light');
     await phone.press('Waves');
-    await phone.props('VideoPlayer');
+    await phone.waitFor('VideoPlayer');
 
     const video = phone.fake<Video>('video');
     video.emit('sourceLoad', { duration: Number.POSITIVE_INFINITY, availableVideoTracks: [] });
@@ -66,13 +67,13 @@ test.each(phones)(
 
     // The system can play and pause the video as well.
     video.emit('playingChange', { isPlaying: true });
-    await phone.props('Pause');
+    await phone.waitFor('Pause');
     video.emit('playingChange', { isPlaying: false });
     video.newest().currentTime = 64.5;
     video.emit('playToEnd');
     await phone.press('Play');
     await expect.poll(() => video.newest()).toMatchObject({ playing: true, currentTime: 0 });
     video.emit('statusChange', { status: 'error' });
-    await phone.props('Video-Broken');
+    await phone.waitFor('Video-Broken');
   },
 );

@@ -5,7 +5,7 @@ import { bundlePath, FRAME_MS, type Os, startEngine } from './engine';
 
 export const phones: Os[] = ['android', 'ios'];
 
-const PIN = '123456';
+export const PIN = '123456';
 
 /** How long a step waits for its view. */
 const STEP_TIMEOUT_MS = 30_000;
@@ -69,6 +69,8 @@ export async function startPhone(os: Os, bundle = bundlePath(os)) {
       step((views) => views.fire(name, event, payload)),
     /** Returns the props of a native view. */
     props: (name: string) => step((views) => views.props(name)),
+    /** Waits until a view appears. */
+    waitFor: (name: string) => step((views) => void views.props(name)),
     /** Waits until a view has this text. Without `text` it waits for a view with the text `name`. */
     shows: (name: string, text: string | RegExp = name) =>
       step((views) =>

@@ -37,14 +37,14 @@ test('ios: the portfolio exchanges messages only with its own page, and loads on
   await expect
     .poll(() => messagesFor(pageUrl, scripts), { timeout: 30_000 })
     .toContain(evmAddresses.bruno);
-  // The web view may have navigated to the gateway before the addresses are ready.
+  // The web view may also open other hosts (`portfolio.gatewayHosts`), which must not get the addresses.
   expect(messagesFor('https://localhost/login', scripts)).toBe('');
 
   const snapshotOf = (address: string) => ({
     accounts: [{ id: '1', subAccounts: { ethereum: [{ address }] } }],
   });
   await post(pageUrl, 'ACCOUNTS_SNAPSHOT', snapshotOf('0xaaaaaaaaaaaa'));
-  // The gateway's pages know the token too, but the app must not accept their messages.
+  // Pages of these hosts know the token too, but the app must not accept their messages.
   await post('https://localhost/login', 'ACCOUNTS_SNAPSHOT', snapshotOf('0xbbbbbbbbbbbb'));
   await post('', 'ACCOUNTS_SNAPSHOT', snapshotOf('0xcccccccccccc'));
   await phone.press('All Accounts');

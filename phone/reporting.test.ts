@@ -3,7 +3,7 @@ import { previewReports } from '../sandbox/previewReports';
 import { seeds } from '../sandbox/seeds';
 import { reportingBundle } from '../scripts/bundle';
 import { bundlePath } from './engine';
-import { startPhone } from './phone';
+import { PIN, startPhone } from './phone';
 
 test('android: push, attribution and crash reports start, and receive no secrets', async () => {
   const phone = await startPhone('android', bundlePath('android', await reportingBundle()));
@@ -32,6 +32,8 @@ test('android: push, attribution and crash reports start, and receive no secrets
 
   const everything = JSON.stringify(calls);
   expect(everything).not.toContain(seeds.alice.phrase.split(' ', 3).join(' '));
-  expect(everything).not.toMatch(/PVT_K1|123456/);
+  expect(everything).not.toContain('PVT_K1');
+  expect(everything).not.toContain(PIN);
+  // The wallet does not record what the user does.
   expect(everything).not.toContain('CleverTapReact.recordEvent');
 });

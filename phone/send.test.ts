@@ -30,7 +30,9 @@ test('android: when the system recreates the screen, the payment that waits for 
   await phone.press('Confirmation-SendButton');
   await phone.shows('PinCode-Title', 'Enter Your PIN');
   await phone.recreateScreen();
+  // The app asks for the PIN again, as at its start.
   await phone.enterPin();
+  // If the first payment were still waiting, the app would refuse the second one.
   await confirmSevenForNora(phone);
   await phone.press('Confirmation-SendButton');
   await phone.enterPin();

@@ -30,6 +30,7 @@ test.each(phones)('%s: a site asks for a login, then for a payment', async (os) 
     info: { return_path: 'bakery://paid' },
   });
   await authorize('Confirm Transaction');
+  // `sa` is the account that has signed.
   await expect.poll(payment.responses, longWait).toMatchObject([{ sa: 'bruno' }]);
   await expect.poll(() => [...links.opened]).toEqual(['bakery://paid']);
 });

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
-import { logInOn } from './otherNetworks';
+import { logInOnNetwork } from './logInOnNetwork';
 import { phones, startPhone } from './phone';
 
 test.each(phones)('%s: coins move between two Tavro chains', async (os) => {
   const phone = await startPhone(os);
-  await logInOn(phone, 'Tavro', tavroSeeds.tara.secret);
+  await logInOnNetwork(phone, 'Tavro', tavroSeeds.tara.secret);
   await phone.shows('RowItem-Wrapper-Tavro X-Chain', /500 TAVRO/);
 
   await phone.press('Cross-Chain');
@@ -19,7 +19,7 @@ test.each(phones)('%s: coins move between two Tavro chains', async (os) => {
   await phone.press('Confirmation-SendButton');
   if (os === 'android') await phone.enterPin();
   await phone.shows('Result-Wrapper', /499\.998960125 TAVRO to C-Chain/);
-  expect(await phone.sandbox.control.world('tavro.waiting', 'tavro')).toBe('0');
+  expect(await phone.sandbox.control.world('tavro.notYetImported', 'tavro')).toBe('0');
 
   await phone.press('Result-ReturnButton');
   await phone.press('RowItem-Wrapper-Tavro C-Chain');

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { EvmSite } from '../sandbox/requester/evmSite';
 import { seeds } from '../sandbox/seeds';
-import { logInOn } from './otherNetworks';
+import { logInOnNetwork } from './logInOnNetwork';
 import { phones, startPhone } from './phone';
 
 test.each(phones)('%s: a site connects and gets signatures, even after a restart', async (os) => {
@@ -11,14 +11,14 @@ test.each(phones)('%s: a site connects and gets signatures, even after a restart
   const metadata = { redirect: { native: 'bakery://back' } };
   const site = await EvmSite.open(phone.sandbox.origin, { metadata });
   onTestFinished(() => site.close());
-  await logInOn(phone, 'Ethereum', seeds.alice.phrase);
+  await logInOnNetwork(phone, 'Ethereum', seeds.alice.phrase);
 
   const links = phone.fake<{ opened: string[]; receive(url: string): void }>('links');
   const { link, approval } = await site.propose();
   links.receive(link);
   await phone.shows('headerDescription', "Carol's Bakery wants to connect to your wallet");
   // The site's image is shown instead of a warning, because the verify service has confirmed the site.
-  await phone.props('headerImage');
+  await phone.waitFor('headerImage');
   await phone.press('AuthorizeButton_button');
   await approval;
   await expect.poll(() => [...links.opened], { timeout: 30_000 }).toEqual(['bakery://back']);

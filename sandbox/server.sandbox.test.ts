@@ -7,6 +7,7 @@ const control = new SandboxControl(origin);
 const status = () => fetch(`${origin}/status`);
 
 test('a service responds, fails while it has a fault, and then works again', async () => {
+  // This sandbox has a port of its own, and not the one of `npm start`.
   expect(explorerUrl).not.toContain(':4100');
   expect((await status()).status).toBe(200);
 

@@ -88,8 +88,8 @@ export async function startSandbox({ port = 0, onMail }: Options = {}): Promise<
       'Access-Control-Max-Age': '600',
     };
     const send = ({ status, body, contentType, headers }: Reply, truncate = false) => {
-      const raw = typeof body === 'string' || body instanceof Uint8Array;
-      const bytes = Buffer.from(raw ? body : (JSON.stringify(body) ?? 'null'));
+      const isEncoded = typeof body === 'string' || body instanceof Uint8Array;
+      const bytes = Buffer.from(isEncoded ? body : (JSON.stringify(body) ?? 'null'));
       response.writeHead(status, {
         ...cors,
         'Content-Type': contentType,

@@ -25,3 +25,6 @@ export interface Service {
   /** Accepts a WebSocket. A fault with `status` or `hang` closes the open WebSockets and refuses new ones. */
   connect?(socket: WebSocket, request: Pick<ServiceRequest, 'path' | 'query' | 'world'>): void;
 }
+
+/** Creates a service without endpoints, for a URL in the settings to which the wallet always adds a path. */
+export const baseService = (name: string): Service => ({ name, handle: () => undefined });

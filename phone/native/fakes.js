@@ -76,7 +76,7 @@ function expoView(name, props, events) {
 }
 
 /** Sends an event from a turbo module to the app. */
-const emitDeviceEvent = host.guarded((event, payload) =>
+const emitDeviceEvent = host.withCrashReport((event, payload) =>
   globalThis.__rctDeviceEventEmitter.emit(event, payload),
 );
 

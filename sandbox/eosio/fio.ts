@@ -90,6 +90,7 @@ export const fioKeyOf = (account: string): string => `FIO5${account}`;
 
 const ADDRESSES = { 'carol@wallet': 'carol', 'dana@wallet': 'dana', 'shop@bakery': 'carol' };
 const DOMAINS = { wallet: 'dana', bakery: 'carol' };
+/** Nodes write numbers of more than 32 bits as strings. */
 const FEES = {
   add_pub_address: 600_000_000,
   msig_approve: 400_000_000,

@@ -21,6 +21,7 @@ export const withRows = <R>(
 
 export interface SeededContract {
   tables: SeededTable[];
+  /** Actions whose ABI clients read. */
   actions?: Record<string, Action>;
 }
 

@@ -49,7 +49,8 @@ contract Token {
         require(behaviour != Behaviour.Reverts, "Pausable: paused");
         if (behaviour == Behaviour.ReturnsFalse) return false;
         if (balanceOf[from] < value) {
-            // Older tokens revert with a message, newer ones with a custom error.
+            // Older tokens revert with a message, and newer ones with a custom error. Here the tokens with
+            // 18 decimals are the newer ones.
             require(decimals == 18, "ERC20: transfer amount exceeds balance");
             revert ERC20InsufficientBalance(from, balanceOf[from], value);
         }

@@ -87,8 +87,8 @@ export class Anvil {
       return { jsonrpc: '2.0', id, error: { code: -32601, message } };
     }
     const { params } = body as { params?: unknown[] };
-    const outdated = await this.provider.respond({ id, method, params });
-    if (outdated) return outdated;
+    const outdatedResponse = await this.provider.respond({ id, method, params });
+    if (outdatedResponse) return outdatedResponse;
     if (method !== 'eth_sendRawTransaction') return withPublicError(await this.post(body));
     await this.followClock();
     const response = await this.post(body);
@@ -135,7 +135,7 @@ export class Anvil {
   }
 }
 
-/** Replaces anvil's error for too little gas with the one of public nodes. */
+/** Replaces anvil's error for too little gas with the error of public nodes. */
 function withPublicError(response: unknown): unknown {
   const { id, error } = response as { id?: unknown; error?: { message: string } };
   if (error?.message !== 'EVM error OutOfGas') return response;
@@ -165,7 +165,7 @@ function launch({ chainId, genesisTime = 0, baseFee, legacyGasPrice }: AnvilOpti
   return spawn('sh', ['-c', RUN_UNTIL_INPUT_CLOSES, 'sh', binaryPath(), ...args]);
 }
 
-/** Returns the path of anvil's binary. If the package's own command is killed, the node continues to run. */
+/** Returns the path of anvil's binary. The package's own command would leave it running when killed. */
 function binaryPath(): string {
   const { platform, arch } = process;
   const name = `@foundry-rs/anvil-${platform}-${arch === 'x64' ? 'amd64' : arch}`;

@@ -75,9 +75,9 @@ export async function createPastPayments(
     node.call('evm_setNextBlockTimestamp', Math.floor(timeOf(daysAgo) / 1000));
 
   await node.call('anvil_autoImpersonateAccount', true);
-  const balances = new Map(Object.values(evmAddresses).map((address) => [address, 0n]));
-  balances.set(exchange, parseEther('1000'));
-  for (const address of balances.keys()) await setBalance(address, parseEther('1000'));
+  const finalBalances = new Map(Object.values(evmAddresses).map((address) => [address, 0n]));
+  finalBalances.set(exchange, parseEther('1000'));
+  for (const address of finalBalances.keys()) await setBalance(address, parseEther('1000'));
   await node.call('anvil_setCode', vault, VAULT_CODE);
   for (const token of Object.values<EvmToken>(evmTokens)) {
     const { address, name, symbol, decimals, behaviour } = token;
@@ -94,6 +94,7 @@ export async function createPastPayments(
     await setNextBlockTime(daysAgo);
     if (symbol) {
       const token: EvmToken = evmTokens[symbol];
+      // Tokens with a `behaviour` cannot be transferred, so the recipient's are minted.
       const data = token.behaviour
         ? mintData(token, to, amount)
         : erc20.encodeFunctionData('transfer', [to, parseUnits(amount, token.decimals)]);
@@ -101,8 +102,8 @@ export async function createPastPayments(
     } else {
       const value = parseEther(amount);
       await send(from, to, { value: toQuantity(value) });
-      balances.set(from, (balances.get(from) ?? 0n) - value);
-      balances.set(to, (balances.get(to) ?? 0n) + value);
+      finalBalances.set(from, (finalBalances.get(from) ?? 0n) - value);
+      finalBalances.set(to, (finalBalances.get(to) ?? 0n) + value);
     }
   }
   // A token contract refuses coins, so the explorer lists this payment as failed.
@@ -111,6 +112,6 @@ export async function createPastPayments(
 
   await node.call('anvil_autoImpersonateAccount', false);
   // The fees of the past payments are refunded, so that the balances are round numbers.
-  for (const [address, wei] of balances) await setBalance(address, wei);
-  await node.startNonces([...balances.keys()]);
+  for (const [address, wei] of finalBalances) await setBalance(address, wei);
+  await node.startNonces([...finalBalances.keys()]);
 }

@@ -36,7 +36,7 @@ export function keysFor(
   return weight >= authority.threshold ? used : undefined;
 }
 
-/** Returns the permission that an action needs: the one that the account has linked to it, or "active". */
+/** Returns the permission that an account has linked to an action or to its whole contract, or "active". */
 function linkedPermission({ links }: Account, code: string, type: string): string {
   const link =
     links.find((link) => link.code === code && link.type === type) ??

@@ -37,7 +37,8 @@ test('a common client library can read the chain and pay, and a reset undoes the
   expect(String(account.core_liquid_balance)).toMatch(/^\d+\.\d{4} NVX$/);
   expect(account.getPermission('active').linked_actions).toEqual([]);
 
-  await control.advance(1000); // past the first block
+  // Otherwise the payment could be in the same block as the newest past transactions.
+  await control.advance(1000);
   const sent = await pay('100.0000 NVX');
   const { processed } = await chain.push_transaction(sent);
   await control.advance(1000);

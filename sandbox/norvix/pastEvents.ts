@@ -77,7 +77,8 @@ const OTHERS: PastEvent[] = [
 
   pay(70, 'eosio', 'felix', '900.0000 NVX'),
   pay(70, 'eosio', 'felix', '250.000000 XUSDC'),
-  // Since its first payment an account pays for the storage of its balance itself.
+  // At its first payment an account takes over the storage of its balance. felix must do so before his
+  // storage is full (`fillStorage`).
   pay(65, 'felix', 'cornercafe', '12.0000 NVX'),
   pay(64, 'felix', 'flowershop', '20.000000 XUSDC'),
 
@@ -92,6 +93,7 @@ const art = (name: string, desc: string, edition: string) => ({
   edition,
 });
 
+/** The templates get the ids 1 to 4. */
 const ALICES_ART: PastEvent[] = [
   pay(210, 'eosio', 'pixelpress', '500.0000 NVX'),
   buyStorage(209, 'pixelpress', 100_000),
@@ -137,10 +139,11 @@ const ALICES_ART: PastEvent[] = [
   mint(104, 'pixelpress', 'pixelpets', 4, 'bruno'),
 ];
 
-/** One collection for each letter. The first one has more assets than fit on a page. */
+/** One collection for each letter from A to Y. The first one has more assets than fit on a page. */
 const COLINS_ART: PastEvent[] = [...'abcdefghijklmnopqrstuvwxy'].flatMap((letter, i) => {
   const name = `Letter ${letter.toUpperCase()}`;
   const collection = `letters${letter}`;
+  const templateId = 5 + i;
   const assets = letter === 'a' ? 60 : 2;
   return [
     createCollection(95, 'pixelpress', collection, {
@@ -154,7 +157,9 @@ const COLINS_ART: PastEvent[] = [...'abcdefghijklmnopqrstuvwxy'].flatMap((letter
       collection,
       art(`${name} in Blue`, 'A letter, drawn by hand.', 'Open'),
     ),
-    ...Array.from({ length: assets }, () => mint(93, 'pixelpress', collection, 5 + i, 'colin')),
+    ...Array.from({ length: assets }, () =>
+      mint(93, 'pixelpress', collection, templateId, 'colin'),
+    ),
   ];
 });
 

@@ -56,7 +56,7 @@ export class Struct<F extends Fields = Fields> {
   ) {}
 }
 
-/** One of several types; its value is the pair of the type's name and the value. */
+/** A choice between types. Its value is a pair: the name of the chosen type, and a value of that type. */
 export class Variant<F extends Fields = Fields> {
   constructor(
     readonly name: string,

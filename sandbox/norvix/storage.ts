@@ -12,7 +12,7 @@ export interface Authority {
 }
 
 export interface Permission {
-  /** The permission above this one; empty for "owner". */
+  /** The name of the parent permission; empty for "owner". */
   parent: string;
   authority: Authority;
 }

@@ -36,13 +36,14 @@ const balance = (owner: string, symbol = 'NVX', contract = 'eosio.token') =>
 
 interface NodeResponse {
   processed?: { block_num: number };
-  error?: { code: number; details: { message: string }[] };
+  error?: { code: number; name: string; details: { message: string }[] };
 }
 
 const push = (packed: PackedTransaction) => {
   const { status, body } = callNode(chain, '/v1/chain/push_transaction', packed);
   const { processed, error } = body as NodeResponse;
-  return { status, processed, code: error?.code, reason: error?.details[0]?.message };
+  const reason = error?.details[0]?.message;
+  return { status, processed, code: error?.code, errorName: error?.name, reason };
 };
 
 test('a signed transfer changes both balances and appears in both histories', () => {
@@ -69,30 +70,35 @@ test('a signed transfer changes both balances and appears in both histories', ()
 test('invalid transactions are refused with the error codes of a real chain, and change nothing', () => {
   const { alice: aliceSeed, bruno: brunoSeed } = seeds;
   const asBruno = [{ actor: 'bruno', permission: 'active' }];
-  const as = (keys: string[], options?: Parameters<typeof signActions>[3]) =>
+  const signedBy = (keys: string[], options?: Parameters<typeof signActions>[3]) =>
     signActions(chain, [transfer()], keys, options);
   const sent = signed(transfer('0.0001 NVX'));
   expect(push(sent).status).toBe(202);
   const cases: [PackedTransaction, status: number, code: number, reason: string][] = [
     [sent, 409, 3040008, 'duplicate transaction'],
-    [as([aliceSeed.privateKey], { expiresIn: -1 }), 500, 3040005, 'expired transaction'],
-    [as([aliceSeed.privateKey], { expiresIn: 3660 }), 500, 3040006, 'too far in the future'],
+    [signedBy([aliceSeed.privateKey], { expiresIn: -1 }), 500, 3040005, 'expired transaction'],
+    [signedBy([aliceSeed.privateKey], { expiresIn: 3660 }), 500, 3040006, 'too far in the future'],
     [
-      as([aliceSeed.privateKey], { blocksBehind: 70_000 }),
+      signedBy([aliceSeed.privateKey], { blocksBehind: 70_000 }),
       500,
       3040007,
       'reference block did not match',
     ],
     [
-      as([aliceSeed.privateKey], { chainId: '1'.repeat(64) }),
+      signedBy([aliceSeed.privateKey], { chainId: '1'.repeat(64) }),
       401,
       3090003,
       'does not have signatures',
     ],
-    [as([brunoSeed.privateKey]), 401, 3090003, 'does not have signatures'],
-    [as([]), 401, 3090003, 'provided keys []'],
-    [as([aliceSeed.privateKey, brunoSeed.privateKey]), 500, 3090002, 'irrelevant signatures'],
-    [as([aliceSeed.privateKey, aliceSeed.privateKey]), 500, 3090001, 'more than one signature'],
+    [signedBy([brunoSeed.privateKey]), 401, 3090003, 'does not have signatures'],
+    [signedBy([]), 401, 3090003, 'provided keys []'],
+    [signedBy([aliceSeed.privateKey, brunoSeed.privateKey]), 500, 3090002, 'irrelevant signatures'],
+    [
+      signedBy([aliceSeed.privateKey, aliceSeed.privateKey]),
+      500,
+      3090001,
+      'more than one signature',
+    ],
     [{ ...sent, packed_trx: '00ff' }, 500, 3010010, 'Invalid packed transaction'],
     [
       signActions(chain, [transfer('1.0000 NVX', 'carol', asBruno)], [brunoSeed.privateKey]),
@@ -148,6 +154,7 @@ test('thresholds, weights, other accounts and linked permissions decide who can 
   const payWith = (permission: string, ...signers: { privateKey: string }[]) => {
     const data = { from: 'dana', to: 'nora', quantity: '1.0000 NVX', memo: '' };
     const action = { ...transfer(), data, authorization: [{ actor: 'dana', permission }] };
+    // Otherwise some of these transactions would be duplicates.
     clock.advance(1000);
     return push(
       signActions(
@@ -155,24 +162,24 @@ test('thresholds, weights, other accounts and linked permissions decide who can 
         [action],
         signers.map(({ privateKey }) => privateKey),
       ),
-    ).code;
+    ).errorName;
   };
 
   expect(payWith('active', dana)).toBeUndefined();
-  expect(payWith('active', danasOwner)).toBe(3090003);
+  expect(payWith('active', danasOwner)).toBe('unsatisfied_authorization');
   expect(payWith('owner', danasOwner)).toBeUndefined();
 
   // Two keys of weight one are enough, and so is carol's account with weight two.
   const keys = [key(aliceSeed), key(brunoSeed)].sort((a, b) => (a.key < b.key ? -1 : 1));
   const accounts = [{ permission: { actor: 'carol', permission: 'active' }, weight: 2 }];
   update('active', 'owner', { ...none, threshold: 2, keys, accounts });
-  expect(payWith('active', aliceSeed)).toBe(3090003);
+  expect(payWith('active', aliceSeed)).toBe('unsatisfied_authorization');
   expect(payWith('active', aliceSeed, brunoSeed)).toBeUndefined();
   expect(payWith('active', carol)).toBeUndefined();
-  expect(payWith('active', carol, aliceSeed)).toBe(3090002);
+  expect(payWith('active', carol, aliceSeed)).toBe('tx_irrelevant_sig');
 
   update('payments', 'active', { ...none, threshold: 1, keys: [key(dana)] });
-  expect(payWith('payments', dana)).toBe(3090005);
+  expect(payWith('payments', dana)).toBe('irrelevant_auth_exception');
   const link = { account: 'dana', code: 'eosio.token', type: 'transfer', requirement: 'payments' };
   chain.execute('eosio', 'linkauth', link, 'dana');
   expect(payWith('payments', dana)).toBeUndefined();
@@ -195,8 +202,8 @@ test('a WebAuthn signature is valid only for the transaction that it was made fo
   chain.execute('eosio.token', 'transfer', { ...transfer().data, to: 'wanda' }, 'alice');
 
   const authenticate = (digest: Uint8Array): string => {
-    const flags = [1, 0, 0, 0, 7];
-    const device = Buffer.from([...sha256(host), ...flags]);
+    const flagsAndCounter = [1, 0, 0, 0, 7];
+    const device = Buffer.from([...sha256(host), ...flagsAndCounter]);
     const challenge = Buffer.from(digest).toString('base64url');
     const client = Buffer.from(JSON.stringify({ type: 'webauthn.get', challenge, origin }));
     const message = Buffer.concat([device, sha256(client)]);

@@ -47,7 +47,7 @@ export const page = `<!doctype html>
     return made;
   }
 
-  /** Each Norvix account has a filter. The wallet's other holdings are shown while one of these accounts is. */
+  /** Each Norvix account can be hidden. If all are hidden, the wallet's other holdings are hidden too. */
   function shownSubAccounts({ id, subAccounts }) {
     const isShown = (tag) => !filters.accounts.includes(tag ? id + '::' + tag : id);
     const tags = subAccounts.flatMap(({ tag }) => tag ?? []);

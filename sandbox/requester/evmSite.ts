@@ -103,8 +103,8 @@ export class EvmSite {
   }
 
   /**
-   * Proposes a session. `uri` is the content of the QR code, `link` opens the app, and `approval`
-   * settles with the wallet's response.
+   * Proposes a session, by default for Ethereum, Optimism and Tavro's C-Chain. `uri` is the content of
+   * the QR code, `link` opens the app, and `approval` settles with the wallet's response.
    */
   async propose(chainIds = [1, 10, 381931], pairingTopic?: string) {
     const chains = chainIds.map((id) => `eip155:${id}`);

@@ -32,8 +32,8 @@ with "Open a link …" beside it, or with "Show a QR code …" while its scanner
     made.append(...children);
     return made;
   }
-  const card = ({ title, labels }, card) => element('section', {}, element('h2', {}, title),
-    ...labels.map((button) => element('button', { onclick: () => update({ card, button }) }, button)));
+  const card = ({ title, labels }, index) => element('section', {}, element('h2', {}, title),
+    ...labels.map((button) => element('button', { onclick: () => update({ card: index, button }) }, button)));
   const event = ({ text, link, qrContent, qrCode }, age) => element('li', {}, text, ...(link && age === 0 ? [
     element('div', { innerHTML: qrCode }),
     element('code', {}, link),

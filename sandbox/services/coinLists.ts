@@ -15,7 +15,10 @@ const listCoins = (request: ServiceRequest, network: NetworkName) =>
     image: `${originOf(request)}/images/tokens/${coin.xtokenContract}/${coin.xtokenSymbol}.svg`,
   }));
 
-/** The site of the main network publishes the lists of both networks. */
+/**
+ * The site of the main network publishes the lists of both networks. The name of each service is its
+ * complete path, so the endpoint's own path is empty.
+ */
 export const coinListServices: Service[] = [
   {
     name: 'sites/swap/mainnet-coins.json',

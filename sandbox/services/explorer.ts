@@ -1,7 +1,7 @@
 import type { Chain } from '../norvix/chain';
 import { producers } from '../norvix/contracts/staking';
 import type { NetworkName } from '../norvix/genesis';
-import type { Service, ServiceRequest } from '../service';
+import { baseService, type Service, type ServiceRequest } from '../service';
 import { callDfuse } from './dfuse';
 import { exactJson } from './exactJson';
 import { findActions, findCreator, findTransaction } from './indexer';
@@ -92,6 +92,6 @@ function explorerOf(network: NetworkName): Service[] {
 }
 
 export const explorerServices: Service[] = [
-  { name: 'explorer-api', handle: () => undefined },
+  baseService('explorer-api'),
   ...Object.values(perNetwork(explorerOf)).flat(),
 ];

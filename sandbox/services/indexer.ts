@@ -63,7 +63,7 @@ function hasFieldValue(action: ExecutedAction, path: string, value: string): boo
 }
 
 /** Parses a time in the query. A time without a zone is in UTC. */
-function queryTime(query: URLSearchParams, name: string): number | undefined {
+function parseTime(query: URLSearchParams, name: string): number | undefined {
   const text = query.get(name);
   if (!text) return undefined;
   const time = Date.parse(/[zZ]|[+-]\d\d:\d\d$/.test(text) ? text : `${text}Z`);
@@ -75,8 +75,8 @@ function queryTime(query: URLSearchParams, name: string): number | undefined {
 export function findActions(chain: Chain, query: URLSearchParams, blocksBehind = 0) {
   const account = query.get('account');
   const filter = query.get('filter');
-  const after = queryTime(query, 'after') ?? Number.NEGATIVE_INFINITY;
-  const before = queryTime(query, 'before') ?? Number.POSITIVE_INFINITY;
+  const after = parseTime(query, 'after') ?? Number.NEGATIVE_INFINITY;
+  const before = parseTime(query, 'before') ?? Number.POSITIVE_INFINITY;
   const fields = [...query].filter(([path]) => /^(act|transfer)\./.test(path));
   const newestBlock = chain.head + 1 - blocksBehind;
   const block = query.get('block_num');

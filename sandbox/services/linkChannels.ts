@@ -1,8 +1,8 @@
 import type { WebSocket } from 'ws';
 
-// A frame begins with two marker bytes, its type and its sequence number.
+// A frame begins with two marker bytes, its type and its sequence number. A ping can contain a message.
 const MARKER = 0x42;
-const DELIVERY = 0x01;
+const PING = 0x01;
 const ACKNOWLEDGEMENT = 0x02;
 
 /** Keeps each message until it has been fetched or a listener has acknowledged it. */
@@ -23,7 +23,7 @@ class Channel {
     const deliver = (message: Uint8Array) => {
       sequence = (sequence + 1) % 256;
       unacknowledged.set(sequence, message);
-      socket.send(Buffer.concat([Uint8Array.of(MARKER, MARKER, DELIVERY, sequence), message]));
+      socket.send(Buffer.concat([Uint8Array.of(MARKER, MARKER, PING, sequence), message]));
     };
     socket.on('message', (frame: Buffer) => {
       if (frame[0] !== MARKER || frame[1] !== MARKER || frame[2] !== ACKNOWLEDGEMENT) return;
@@ -32,6 +32,7 @@ class Channel {
     });
     socket.on('close', () => this.listeners.delete(deliver));
     this.listeners.add(deliver);
+    // The first ping contains no message.
     deliver(new Uint8Array());
     this.messages.forEach(deliver);
   }

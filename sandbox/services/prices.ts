@@ -100,7 +100,7 @@ const COINS = [
 export class Prices {
   private readonly changed = new Map<string, number>();
   private readonly changedRates = new Map<string, number>();
-  /** How many worthless tokens the explorer lists in addition to the others, for tests of long lists. */
+  /** How many invented tokens the explorer lists in addition to the others, for tests of long lists. */
   extraTokens = 0;
   /** The daily volume of each extra token in US dollars. */
   extraTokenVolume = 1;

@@ -6,8 +6,8 @@ import { Refusal } from './refusal';
 type Handler = (request: ServiceRequest, ...parts: string[]) => unknown;
 
 /**
- * Creates the handler of a service from the handlers of its endpoints. That of "GET /v1/users/*" receives
- * the part of the path that matches "*".
+ * Creates the handler of a service from the handlers of its endpoints. The handler of "GET /v1/users/*"
+ * receives the part of the path that matches "*".
  */
 export function routes(endpoints: Record<string, Handler>): Service['handle'] {
   const entries = Object.entries(endpoints).map(([endpoint, handler]) => {

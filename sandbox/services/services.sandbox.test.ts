@@ -71,19 +71,19 @@ test('the node, the light API and the indexer report a payment at once', async (
   expect(other.json.actions).toEqual([]);
 });
 
-test('a login needs a signature by the account’s own key', async () => {
+test('a login needs the signature of the account’s own key, and its token lets the user accept the terms', async () => {
   const url = `${identity}/v3/users/login`;
   const alice = await prove('alice', seeds.alice.privateKey);
   const forged = await prove('alice', seeds.bruno.privateKey);
   const altered = structuredClone(alice);
   Object.assign(altered.transaction.actions[0]?.data as object, { norvixAccount: 'bruno' });
-  const paid = await sign('alice', seeds.alice.privateKey, 'eosio.token', 'transfer', {
+  const payment = await sign('alice', seeds.alice.privateKey, 'eosio.token', 'transfer', {
     from: 'alice',
     to: 'bruno',
     quantity: '1.0000 NVX',
     memo: '',
   });
-  for (const proof of [forged, altered, paid]) {
+  for (const proof of [forged, altered, payment]) {
     const { status, json } = await request(url, 'POST', proof);
     expect([status >= 400, json.token]).toEqual([true, undefined]);
   }

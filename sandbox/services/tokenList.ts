@@ -3,7 +3,7 @@ import type { Chain } from '../norvix/chain';
 import { stat } from '../norvix/contracts/token';
 import { LISTED_TOKENS, type ListedToken, type Prices } from './prices';
 
-/** Returns worthless tokens of one contract, for tests of long lists. colin owns the first 500 of them. */
+/** Invents tokens of one contract, for tests of long lists. colin owns the first 500 of them. */
 function createExtraTokens({
   extraTokens: count,
   extraTokenVolume: volume,

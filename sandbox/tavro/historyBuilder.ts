@@ -43,7 +43,10 @@ export class HistoryBuilder {
 
   send(from: Account, to: Account, amount: bigint, memo = ''): void {
     const { inputs, change } = this.spend(from, 'X', amount);
-    const outputs = sortOutputs([this.output(amount, this.unused(to.external, 'X')), ...change]);
+    const outputs = sortOutputs([
+      this.output(amount, this.unusedAddress(to.external, 'X')),
+      ...change,
+    ]);
     const tx = {
       ...this.emptyTransaction('X'),
       inputs,
@@ -61,7 +64,9 @@ export class HistoryBuilder {
     const { chainIDs } = this.ledger.parameters;
     const address = account.evmAddress.slice(2).toLowerCase();
     const owner =
-      destination === 'C' ? account.importAddress : this.unused(account.external, destination);
+      destination === 'C'
+        ? account.importAddress
+        : this.unusedAddress(account.external, destination);
     const exported = [this.output(amount + TX_FEE, owner)];
     const exportFields = {
       ...this.emptyTransaction(source),
@@ -76,8 +81,8 @@ export class HistoryBuilder {
       this.accept(source, { ...exportFields, kind: TxKind.EXPORT, inputs, outputs: change });
     }
 
-    const { coins, own } = this.holdings(account, destination, source);
-    const imported = toInputs(coins, own).inputs;
+    const { coins, addresses } = this.holdings(account, destination, source);
+    const imported = toInputs(coins, addresses).inputs;
     const importFields = {
       ...this.emptyTransaction(destination),
       source: chainIDs[source],
@@ -92,8 +97,8 @@ export class HistoryBuilder {
   }
 
   delegate(account: Account, nodeID: string, weight: bigint, days: number): void {
-    const { coins, own } = this.holdings(account, 'P');
-    const address = this.unused(account.external, 'P');
+    const { coins, addresses } = this.holdings(account, 'P');
+    const address = this.unusedAddress(account.external, 'P');
     const stake = chooseStake(coins, weight, address, this.time);
     const start = BigInt(this.time + 5 * MINUTE_S);
     this.accept('P', {
@@ -103,7 +108,7 @@ export class HistoryBuilder {
       weight,
       start,
       end: start + BigInt(days * DAY_S),
-      inputs: toInputs(stake.coins, own).inputs,
+      inputs: toInputs(stake.coins, addresses).inputs,
       outputs: stake.change,
       staked: stake.staked,
       rewardOwner: { locktime: 0n, threshold: 1, addresses: [address] },
@@ -111,22 +116,30 @@ export class HistoryBuilder {
   }
 
   private spend(account: Account, chain: Chain, amount: bigint) {
-    const { coins, own } = this.holdings(account, chain);
-    const changeAddress = this.unused(chain === 'X' ? account.change : account.external, chain);
+    const { coins, addresses } = this.holdings(account, chain);
+    const changeAddress = this.unusedAddress(
+      chain === 'X' ? account.change : account.external,
+      chain,
+    );
     const chosen = chooseCoins(coins, amount + TX_FEE, changeAddress);
-    return { inputs: toInputs(chosen.coins, own).inputs, change: chosen.change };
+    return { inputs: toInputs(chosen.coins, addresses).inputs, change: chosen.change };
   }
 
   private holdings(account: Account, chain: Chain, source?: Chain) {
-    const own = [account.importAddress, ...first(account.external), ...first(account.change)];
-    const utxos = this.ledger.ownedBy(own, chain, source);
+    const addresses = [
+      account.importAddress,
+      ...firstAddresses(account.external),
+      ...firstAddresses(account.change),
+    ];
+    const utxos = this.ledger.ownedBy(addresses, chain, source);
     const coins = new UTXOSet(this.ledger.parameters.assetID, utxos).spendable(this.time);
-    return { coins, own: new Set(own) };
+    return { coins, addresses: new Set(addresses) };
   }
 
-  private unused(addressAt: Account['external'], chain: Chain): string {
+  private unusedAddress(addressAt: Account['external'], chain: Chain): string {
     return (
-      first(addressAt).find((address) => !this.ledger.used[chain].has(address)) ?? addressAt(0)
+      firstAddresses(addressAt).find((address) => !this.ledger.used[chain].has(address)) ??
+      addressAt(0)
     );
   }
 
@@ -144,5 +157,5 @@ export class HistoryBuilder {
   }
 }
 
-const first = (addressAt: Account['external']) =>
+const firstAddresses = (addressAt: Account['external']) =>
   Array.from({ length: ADDRESS_COUNT }, (_, index) => addressAt(index));

@@ -48,6 +48,7 @@ function toRow(ledger: Ledger, entry: Entry): TavroHistoryTx {
       ...(role && (role === 'staked' ? { staked: true } : { rewardType: role })),
     };
   };
+  const destination = 'source' in tx ? chain : peer;
   const hasEnded = delegation && !ledger.staking.running.has(delegation);
   return {
     txType: TX_TYPES[tx.kind],
@@ -56,7 +57,7 @@ function toRow(ledger: Ledger, entry: Entry): TavroHistoryTx {
     ...(chain === 'P' ? { blockTimestamp: time } : { timestamp: time }),
     consumedUtxos: entry.consumed.map(toUtxo),
     emittedUtxos: entry.emitted.map(toUtxo),
-    ...(peer && { destinationChain: formatID(chainIDs['source' in tx ? chain : peer]) }),
+    ...(destination && { destinationChain: formatID(chainIDs[destination]) }),
     ...(tx.kind === TxKind.C_EXPORT && {
       evmInputs: tx.debits.map(({ address, amount }) => ({
         fromAddress: toChecksumAddress(`0x${address}`),

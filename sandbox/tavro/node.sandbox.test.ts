@@ -17,7 +17,7 @@ const network = await setNetworkAsync(MainnetConfig);
 const control = new SandboxControl(new URL(network.urls.node).origin);
 const theo = new SingletonWallet(tavroSeeds.theo.secret);
 const signer = new TxSigner(theo);
-const own = theo.receivingAddress('X');
+const ownAddress = theo.receivingAddress('X');
 const coins = (count: bigint) => new BN(count * COIN);
 const inDays = (days: number) => new Date(Date.now() + days * DAY_S * 1000);
 
@@ -40,15 +40,17 @@ async function submitChanged(
   chain: Chain,
   honest: Promise<SignedTx>,
   change: (tx: Transaction) => object,
-  key = theo.privateKeyOf(own),
+  key = theo.privateKeyOf(ownAddress),
 ) {
   const { tx } = decode(signedFormat, (await honest).bytes);
   const changed = { ...tx, ...change(tx) };
-  const signers = Array(Math.max(1, changed.inputs.length)).fill(own);
+  const signers = Array(Math.max(1, changed.inputs.length)).fill(ownAddress);
   return network[chain].submitTx(signTransaction(changed, signers, () => key));
 }
 
-const keep = (amount: bigint) => ({ outputs: [transferOutput(network.assetID, amount, own)] });
+const keep = (amount: bigint) => ({
+  outputs: [transferOutput(network.assetID, amount, ownAddress)],
+});
 
 test.each([
   ['a transfer', 'X', send],
@@ -92,15 +94,15 @@ test('a transaction that was signed with another key is refused on the X-Chain a
 
 test('outputs and nonces can be used once, and submitting the same bytes again changes nothing', async () => {
   const first = await send();
-  const second = await signer.exportXChain(coins(1n), 'P');
-  const leaving = await exportFromC();
-  const again = await exportFromC(100_001);
-  for (const tx of [first, first, leaving, leaving]) {
+  const sameOutput = await signer.exportXChain(coins(1n), 'P');
+  const fromC = await exportFromC();
+  const sameNonce = await exportFromC(100_001);
+  for (const tx of [first, first, fromC, fromC]) {
     expect((await tx.submit()).is).toBe('accepted');
   }
-  expect(await second.submit()).toMatchObject({ reason: expect.stringContaining('spent') });
-  expect(await again.submit()).toMatchObject({ reason: 'The nonce is wrong.' });
-  expect(await again.getVerdict()).toMatchObject({ is: 'refused' });
+  expect(await sameOutput.submit()).toMatchObject({ reason: expect.stringContaining('spent') });
+  expect(await sameNonce.submit()).toMatchObject({ reason: 'The nonce is wrong.' });
+  expect(await sameNonce.getVerdict()).toMatchObject({ is: 'refused' });
   expect((await theo.updateAvaxBalanceC()).toString()).toBe('8999900000000000000');
 });
 

@@ -128,7 +128,7 @@ export const tavroOperations = {
     })),
 
   /** Returns the total amount that has been exported but not imported yet. */
-  'tavro.waiting'({ tavro }: World, name: TavroName): string {
+  'tavro.notYetImported'({ tavro }: World, name: TavroName): string {
     const { ledger } = tavro[name];
     const utxos = CHAINS.flatMap((to) =>
       CHAINS.flatMap((from) => [...ledger.pool(to, from).values()]),

@@ -107,7 +107,7 @@ export function checkSums(
   return burntAmount(primaryAssetID) + sumOf(debits) - sumOf(credits);
 }
 
-/** Throws unless locked coins that can only be staked are staked or kept, with the same lock and owners. */
+/** Throws unless coins that may only be staked are staked or returned, with the same lock and owners. */
 export function checkLocks(tx: Transaction, spent: readonly Output[], now: number): void {
   const lockAndOwners = (output: Output) => `${stakeableUntil(output, now)} ${output.addresses}`;
   const kept = tx.kind === TxKind.DELEGATION ? [...tx.outputs, ...tx.staked] : [];

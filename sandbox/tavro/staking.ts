@@ -52,7 +52,7 @@ export class Staking {
 
   /** Returns the total of the delegations to a validator. */
   weightOf(validator: Validator): bigint {
-    return sumOf(this.delegationsTo(validator).flatMap(({ tx }) => ({ amount: tx.weight })));
+    return sumOf(this.delegationsTo(validator).map(({ tx }) => ({ amount: tx.weight })));
   }
 
   /** Checks a transaction, and returns the delegation that it would start. */

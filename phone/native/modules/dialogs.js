@@ -48,6 +48,6 @@ module.exports = {
   shared,
   choose(text) {
     if (!buttons[text]) throw new Error(`No button "${text}" in a dialog`);
-    host.guarded(buttons[text])();
+    host.withCrashReport(buttons[text])();
   },
 };

@@ -42,8 +42,8 @@ class NativeRequest {
     return new Promise((resolve, reject) => {
       this.cancel = () => reject(new Error('Fetch request has been canceled'));
       send(url, init, body).then(
-        host.guarded((response) => resolve(void received.set(this.response, response))),
-        host.guarded((error) => reject(new Error(error.message))),
+        host.withCrashReport((response) => resolve(void received.set(this.response, response))),
+        host.withCrashReport((error) => reject(new Error(error.message))),
       );
     });
   }

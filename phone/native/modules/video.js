@@ -33,5 +33,5 @@ module.exports = {
   /** Returns whether the app has loaded the package's JavaScript. */
   isLoaded: () => isLoaded,
   newest: () => players.at(-1),
-  emit: host.guarded((event, payload) => players.at(-1).emit(event, payload)),
+  emit: host.withCrashReport((event, payload) => players.at(-1).emit(event, payload)),
 };

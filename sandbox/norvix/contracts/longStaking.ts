@@ -16,5 +16,8 @@ const stakes = table(
   { indexes: [({ account }) => nameToKey(account)] },
 );
 
-/** Stakes for a fixed time. The wallet cannot create them, so tests add rows with `eosio.put`. */
+/**
+ * Stakes for a fixed time. The wallet cannot create them, so tests add rows with
+ * `control.world('eosio.put', …)`.
+ */
 export const longStakingContract = new Contract({}, [plans, stakes]);

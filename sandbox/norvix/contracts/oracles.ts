@@ -12,5 +12,8 @@ const data = table(
   ({ feed_index }) => BigInt(feed_index),
 );
 
-/** Prices from outside the chain. The sandbox reports none, so tests add rows with `eosio.put`. */
+/**
+ * Prices from outside the chain. The sandbox reports none, so tests add rows with
+ * `control.world('eosio.put', …)`.
+ */
 export const oraclesContract = new Contract({}, [feeds, data]);

@@ -19,6 +19,7 @@ beforeEach(() => {
   chain = norvixNetworks(clock).norvix;
 });
 
+/** Returns a function that executes an action, because `toThrow` needs a function. */
 const run = (name: string, data: Record<string, unknown>) => () =>
   chain.execute('eosio', name, data, 'dana');
 const stake = (amount: string) =>

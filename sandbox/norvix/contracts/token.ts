@@ -40,7 +40,10 @@ function findToken(
   };
 }
 
-/** Adds a quantity to a balance, or subtracts it if `sign` is negative. */
+/**
+ * Adds a quantity to a balance, or subtracts it if `sign` is negative. `payer` pays for the storage of the
+ * balance, unless the owner receives more of a token.
+ */
 function changeBalance(
   context: ActionContext,
   owner: string,

@@ -36,7 +36,7 @@ export function getBlock(chain: Chain, request: NodeRequest) {
   const wanted = request.string('block_num_or_id');
   const isId = /^[0-9a-f]{64}$/.test(wanted);
   const block = isId ? Number.parseInt(wanted.slice(0, 8), 16) : Number(wanted);
-  // The newest transactions belong to the block after the head, so that one can be read too.
+  // The newest transactions belong to the block after the head, so clients can read that block too.
   if (!(block >= 1 && block <= chain.head + 1) || (isId && chain.blockId(block) !== wanted)) {
     throw new ChainError('unknown_block_exception', `Could not find block: ${wanted}`);
   }
@@ -57,7 +57,7 @@ export function getBlock(chain: Chain, request: NodeRequest) {
   };
 }
 
-/** Lists a block's transactions. Of one without signatures, `trx` is only the id. */
+/** Lists a block's transactions. If a transaction has no signatures, its `trx` is only the id. */
 function transactionsOf(chain: Chain, block: number) {
   const ids = chain.executedActions
     .filter((action) => action.block === block)

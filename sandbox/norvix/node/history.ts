@@ -50,8 +50,9 @@ export function toPushResponse({ id, block, time, actions }: Receipt) {
 }
 
 /**
- * Returns a part of an account's history. `pos` is the first action, and -1 means the newest. `offset`
- * is the number of further actions; if it is negative, they are older.
+ * Returns a part of an account's history. `pos` is an action's position, and -1 means the newest one. If
+ * `offset` is negative, the response has that many actions up to `pos`. Otherwise it has the action at
+ * `pos` and `offset` newer ones.
  */
 export function getActions(chain: Chain, request: NodeRequest) {
   const account = request.string('account_name');

@@ -8,6 +8,7 @@ export interface CoinWallet {
   symbol: string;
   /** The chain's display name. */
   chain: string;
+  /** The chain's name in requests to the bridge, such as "erc20". */
   network: string;
   precision: number;
   /** Whether payments on that chain need a memo that identifies the recipient. */

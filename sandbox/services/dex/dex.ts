@@ -1,4 +1,4 @@
-import type { Service, ServiceRequest } from '../../service';
+import { baseService, type Service, type ServiceRequest } from '../../service';
 import { perNetwork } from '../perNetwork';
 import { queryNumber, routes } from '../routes';
 import { candles } from './chart';
@@ -24,7 +24,7 @@ export const dexServices: Service[] = Object.values(
   perNetwork((network): Service[] => {
     const base = `${network}/dex-api`;
     return [
-      { name: base, handle: () => undefined },
+      baseService(base),
       { name: `${base}/dex/v1/chart`, handle: routes({ 'GET /ohlcv': chart }) },
       {
         name: `${base}/dex/v1/markets`,

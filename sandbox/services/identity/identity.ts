@@ -1,6 +1,6 @@
 import type { Chain } from '../../norvix/chain';
 import type { NetworkName } from '../../norvix/genesis';
-import type { Service, ServiceRequest } from '../../service';
+import { baseService, type Service, type ServiceRequest } from '../../service';
 import type { World } from '../../world';
 import { fieldsOf } from '../fieldsOf';
 import { perNetwork } from '../perNetwork';
@@ -54,7 +54,7 @@ function identityOf(network: NetworkName): Service[] {
     handle: routes(endpoints),
   });
   return [
-    { name: base, handle: () => undefined },
+    baseService(base),
     part('/v1/kyc', {
       'GET /ip-info': ({ world }) => world.location,
     }),

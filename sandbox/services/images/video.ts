@@ -8,8 +8,8 @@ let bytes: Buffer | undefined;
 export function respondWithVideo({ headers }: ServiceRequest): Reply {
   bytes ??= readFileSync(`${__dirname}/waves.mp4`);
   const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(String(headers.range)) ?? [];
-  const parts = { 'Accept-Ranges': 'bytes' };
-  if (from === '' && to === '') return new Reply(200, bytes, 'video/mp4', parts);
+  const acceptRanges = { 'Accept-Ranges': 'bytes' };
+  if (from === '' && to === '') return new Reply(200, bytes, 'video/mp4', acceptRanges);
   const first = from === '' ? Math.max(0, bytes.length - Number(to)) : Number(from);
   const last = from === '' || to === '' ? bytes.length - 1 : Math.min(Number(to), bytes.length - 1);
   const range = `bytes ${first}-${last}/${bytes.length}`;
@@ -17,5 +17,5 @@ export function respondWithVideo({ headers }: ServiceRequest): Reply {
     return new Reply(416, '', 'video/mp4', { 'Content-Range': `bytes */${bytes.length}` });
   }
   const part = bytes.subarray(first, last + 1);
-  return new Reply(206, part, 'video/mp4', { ...parts, 'Content-Range': range });
+  return new Reply(206, part, 'video/mp4', { ...acceptRanges, 'Content-Range': range });
 }

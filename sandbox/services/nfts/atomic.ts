@@ -1,5 +1,5 @@
 import type { Chain } from '../../norvix/chain';
-import type { Service, ServiceRequest } from '../../service';
+import { baseService, type Service, type ServiceRequest } from '../../service';
 import { perNetwork } from '../perNetwork';
 import { queryNumber, routes } from '../routes';
 import type { NftPrice, NftPrices } from './prices';
@@ -156,7 +156,7 @@ export const atomicServices: Service[] = Object.values(
     const chainOf = ({ world }: ServiceRequest) => world.norvix[network];
     const pricesOf = ({ world }: ServiceRequest) => world.nftPrices[network];
     return [
-      { name: base, handle: () => undefined },
+      baseService(base),
       {
         name: `${base}/atomicassets`,
         handle: routes({

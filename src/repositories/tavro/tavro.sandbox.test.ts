@@ -404,7 +404,7 @@ describe('a move', () => {
       const { exportCoins, balances } = await open(theo.secret);
       const { importCoins } = await exportCoins(from, to, 4n * COIN);
       await importCoins();
-      expect(await world('waiting')).toBe('0');
+      expect(await world('notYetImported')).toBe('0');
       const gained = ((await balances())[to] ?? 0n) - (start[to] ?? 0n);
       expect(gained / (to === 'C' ? COIN * COIN : COIN)).toBe(7n);
       await expect(importCoins()).rejects.toThrow(NothingToImportError);
@@ -442,7 +442,7 @@ describe('a move', () => {
     prices.mockResolvedValueOnce(new BN(25n * GWEI));
     await importCoins();
     expect(prices).toHaveBeenCalledTimes(2);
-    expect(await world('waiting')).toBe(String(COIN + 39_875n));
+    expect(await world('notYetImported')).toBe(String(COIN + 39_875n));
   });
 
   test('200 random sends and moves create and lose no coin', async () => {
@@ -488,7 +488,7 @@ describe('a move', () => {
     // These wallets know only their secrets.
     const reopened = [await open(tara.secret), await open(theo.secret)];
     expect(await Promise.all(reopened.map(({ balances }) => balances()))).toEqual(books);
-    expect(await world('waiting')).toBe('0');
+    expect(await world('notYetImported')).toBe('0');
   });
 });
 

@@ -133,7 +133,7 @@ describe.each(faults)('%s', (_, begin) => {
     };
     await expectTrueOutcomes({ press, countExecuted }, endFault);
     expect(await since()).toHaveLength(kind.startsWith('a move') ? 2 : 1);
-    const amountBetweenChains = await world('waiting');
+    const amountBetweenChains = await world('notYetImported');
     expect(amountBetweenChains).toBe('0');
   });
 });
