@@ -3,7 +3,7 @@ import { nameToKey } from '../norvix/names';
 import { Struct } from '../norvix/schema';
 import { byId, singleRowKey, table } from '../norvix/table';
 import { eosSystem } from './eosSystem';
-import { type SeededContract, withRows } from './seededTable';
+import { type ReadOnlyContract, withRows } from './readOnlyChain';
 
 const profiles = table(
   'accounts',
@@ -21,7 +21,7 @@ const balances = table('accounts', new Struct('account', { balance: 'asset' }), 
 const stake = new Struct('stake', { id: 'uint64', account: 'name', balance: 'asset' });
 
 /** The contracts of EOS that the chain client reads. */
-export const eosContracts: Record<string, SeededContract> = {
+export const eosContracts: Record<string, ReadOnlyContract> = {
   eosio: eosSystem,
   'account.info': {
     tables: [

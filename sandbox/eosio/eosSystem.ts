@@ -2,7 +2,7 @@ import { userres } from '../norvix/contracts/resources';
 import { nameToKey } from '../norvix/names';
 import { Struct } from '../norvix/schema';
 import { singleRowKey, table } from '../norvix/table';
-import { type SeededContract, withRows } from './seededTable';
+import { type ReadOnlyContract, withRows } from './readOnlyChain';
 
 const byOwner = ({ owner }: { owner: string }) => nameToKey(owner);
 
@@ -112,7 +112,7 @@ const loansTable = (name: string, borrowers: string[]) =>
  * The tables for the resources of EOS. carol has rows in all tables of accounts and loans, and bruno has
  * none.
  */
-export const eosSystem: SeededContract = {
+export const eosSystem: ReadOnlyContract = {
   tables: [
     withRows(powerUp, { 0: [{ version: 0, powerup_days: 1, min_powerup_fee: '0.0001 EOS' }] }),
     withRows(userres, {

@@ -7,7 +7,7 @@ import type { Endpoints, NodeRequest } from '../norvix/node/nodeRequest';
 import { type Fields, Struct } from '../norvix/schema';
 import { byId, singleRowKey, table } from '../norvix/table';
 import { Reply } from '../reply';
-import { type SeededContract, withRows } from './seededTable';
+import { type ReadOnlyContract, withRows } from './readOnlyChain';
 
 /** Hashes a name as the contracts do: the first 16 bytes of its SHA-1 as a little-endian number. */
 function hashOf(name: string): string {
@@ -102,7 +102,7 @@ const readOnlyAction = (fields: Fields) =>
   action({ ...fields, max_fee: 'int64', actor: 'name' }, () => refuse('this network is read-only'));
 
 /** The contracts of FIO that the chain client reads. carol and dana have FIO names, and bruno has none. */
-export const fioContracts: Record<string, SeededContract> = {
+export const fioContracts: Record<string, ReadOnlyContract> = {
   eosio: {
     tables: [
       withRows(voters, { eosio: [{ id: 0, fioaddress: 'carol@wallet', owner: 'carol' }] }),

@@ -2,7 +2,7 @@ import type { Clock } from '../clock';
 import type { Chain } from '../norvix/chain';
 import { eosContracts } from './eos';
 import { fioContracts } from './fio';
-import { seededChain } from './seededTable';
+import { createReadOnlyChain } from './readOnlyChain';
 
 const CONTRACTS = { eos: eosContracts, fio: fioContracts, 'fio-test': fioContracts };
 
@@ -17,7 +17,7 @@ export class OtherNetworks {
   constructor(private readonly clock: Clock) {}
 
   get(name: OtherNetwork): Chain<OtherNetwork> {
-    this.chains[name] ??= seededChain(name, this.clock.now, CONTRACTS[name]);
+    this.chains[name] ??= createReadOnlyChain(name, this.clock.now, CONTRACTS[name]);
     return this.chains[name];
   }
 }

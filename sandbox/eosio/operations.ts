@@ -1,7 +1,7 @@
 import type { NetworkName } from '../norvix/genesis';
 import type { World } from '../world';
 import type { OtherNetwork } from './networks';
-import { putRows } from './seededTable';
+import { putRows } from './readOnlyChain';
 
 export const eosioOperations = {
   /** Adds or replaces rows of any table, on any network of the EOSIO family. */

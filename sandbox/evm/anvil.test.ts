@@ -4,10 +4,10 @@ import { Anvils } from './anvil';
 
 test("a node starts once, does not offer anvil's own methods to wallets, and ends with its world", async () => {
   const anvils = new Anvils(new Clock());
-  const seed = vi.fn(async () => {});
-  const use = () => anvils.node('chain', { chainId: 77, seed });
+  const prepare = vi.fn(async () => {});
+  const use = () => anvils.node('chain', { chainId: 77, prepare });
   const [node] = await Promise.all([use(), use()]);
-  expect(seed).toHaveBeenCalledOnce();
+  expect(prepare).toHaveBeenCalledOnce();
 
   const toRequest = (method: string) => ({ jsonrpc: '2.0', id: 1, method, params: [] });
   expect(await node.serve(['eth_chainId', 'evm_mine'].map(toRequest))).toMatchObject([

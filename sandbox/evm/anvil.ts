@@ -16,7 +16,7 @@ export interface AnvilOptions {
   /** If it is set, the chain does not support EIP-1559 and has this gas price in wei. */
   legacyGasPrice?: bigint;
   /** Runs once, before the first request to the node. */
-  seed?(node: Anvil): Promise<void>;
+  prepare?(node: Anvil): Promise<void>;
 }
 
 /** The EVM nodes of one world. Each starts at its first use. */
@@ -44,7 +44,7 @@ export class Anvils {
     const child = launch({ genesisTime: this.clock.now(), ...options });
     this.processes.push(child);
     const node = new Anvil(await portOf(child), this.clock);
-    await options.seed?.(node);
+    await options.prepare?.(node);
     return node;
   }
 }

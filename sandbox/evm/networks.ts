@@ -25,7 +25,7 @@ export function evmNode({ anvils, clock }: World, network: EvmChainName): Promis
     ...fee,
     chainId: Number(EVM_CHAIN_IDs[network]),
     genesisTime: clock.now() - 365 * DAY_MS,
-    async seed(node) {
+    async prepare(node) {
       await createPastPayments(node, network, (daysAgo) => clock.now() - daysAgo * DAY_MS);
       if ('baseFee' in fee) {
         await node.call('anvil_setNextBlockBaseFeePerGas', `0x${fee.baseFee.toString(16)}`);

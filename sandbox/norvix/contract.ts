@@ -25,6 +25,7 @@ export interface ActionContext {
   /** Decodes the packed data of another contract's action from hexadecimal digits. */
   decodeData(contract: string, action: string, hex: string): Record<string, unknown>;
 
+  /** Returns the rows of a table of this contract, or of the contract `code`. */
   rows<R>(table: Table<R>, scope: string, code?: string): R[];
   row<R>(table: Table<R>, scope: string, key: bigint, code?: string): R | undefined;
   /** Adds a row or replaces the one with the same key. Without `payer`, the payer stays the same. */

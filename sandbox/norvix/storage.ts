@@ -17,7 +17,10 @@ export interface Permission {
   authority: Authority;
 }
 
-/** An action that needs another permission than "active". An empty `type` means the whole contract. */
+/**
+ * An action that needs another permission than "active". `code` is the contract, and `type` the action. An
+ * empty `type` means the whole contract.
+ */
 export interface Link {
   code: string;
   type: string;

@@ -1,6 +1,9 @@
 import type { Fields, RecordOf, Struct } from './schema';
 
-/** A table of a contract. Nodes find rows by `key` or by one of the `indexes`. */
+/**
+ * A table of a contract. Its rows are divided into scopes, for example one for each account. Nodes find
+ * rows by `key` or by one of the `indexes`.
+ */
 export interface Table<R> extends AnyTable {
   key(row: R): bigint;
   /** The keys of the other indexes, from `index_position` 2 on. */

@@ -91,6 +91,7 @@ function addressesOfXpub({ tavro }: World, xpub: string): string[] {
   });
 }
 
+/** `path` tells how the addresses were derived: "avax" is Tavro's own derivation path, and "nvx" is Norvix's. */
 function xAndPSubAccounts(world: World, path: 'nvx' | 'avax', addresses: string[]): SubAccount[] {
   const { ledger, parameters } = world.tavro.tavro;
   return (['X', 'P'] as const).map((letter) => {

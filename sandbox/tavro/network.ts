@@ -79,7 +79,7 @@ export class TavroNetwork {
     return this.anvils.node(`${this.name}-c`, {
       chainId: this.parameters.evmChainID,
       baseFee: BASE_FEE,
-      async seed(node) {
+      async prepare(node) {
         for (const [address, wei] of initialCChainBalances()) {
           await node.call('anvil_setBalance', address, toQuantity(wei));
         }

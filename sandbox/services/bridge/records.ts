@@ -16,11 +16,11 @@ const QUOTE_LIFETIME_MS = 10 * 60_000;
 export class Quotes {
   private readonly quotes = new Map<string, { quote: Quote; time: number }>();
 
-  constructor(private readonly norvix: NetworkName) {}
+  constructor(private readonly norvixNetwork: NetworkName) {}
 
   /** Quotes the fee of a withdrawal. `currency` and `network` are those of a coin's wallet. */
   create(currency: string, network: string, time: number): Quote {
-    const fee = COINS[this.norvix]
+    const fee = COINS[this.norvixNetwork]
       .flatMap(({ wallets }) => wallets)
       .find((wallet) => wallet.symbol === currency && wallet.network === network)?.fee;
     if (!fee) {
@@ -59,7 +59,7 @@ export class BridgeRecords {
   readonly quotes: Quotes;
   readonly withdrawals: Withdrawal[] = [];
 
-  constructor(norvix: NetworkName) {
-    this.quotes = new Quotes(norvix);
+  constructor(norvixNetwork: NetworkName) {
+    this.quotes = new Quotes(norvixNetwork);
   }
 }

@@ -6,7 +6,7 @@ import { findTable } from '../norvix/node/tables';
 import type { AnyTable, Table } from '../norvix/table';
 
 /** A table with its initial rows, by scope. */
-export interface SeededTable {
+export interface FilledTable {
   table: AnyTable;
   scopes: Record<string, unknown[]>;
 }
@@ -14,14 +14,14 @@ export interface SeededTable {
 export const withRows = <R>(
   table: Table<R>,
   scopes: Record<string, NoInfer<R>[]>,
-): SeededTable => ({
+): FilledTable => ({
   table,
   scopes,
 });
 
-export interface SeededContract {
-  tables: SeededTable[];
-  /** Actions whose ABI clients read. */
+export interface ReadOnlyContract {
+  tables: FilledTable[];
+  /** They are never executed. Clients read their ABI. */
   actions?: Record<string, Action>;
 }
 
@@ -42,10 +42,10 @@ export function putRows(
 }
 
 /** Creates a read-only network: its contracts have rows, but cannot execute an action. */
-export function seededChain<Name extends string>(
+export function createReadOnlyChain<Name extends string>(
   name: Name,
   now: () => number,
-  contracts: Record<string, SeededContract>,
+  contracts: Record<string, ReadOnlyContract>,
 ): Chain<Name> {
   const chain = new Chain(name, '', now, now());
   for (const [code, { tables, actions = {} }] of Object.entries(contracts)) {
