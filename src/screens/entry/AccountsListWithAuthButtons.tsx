@@ -17,13 +17,24 @@ import { EScreens } from '@/types/screens';
 
 type Navigation = ImportAccountScreenProps<'SelectAccount'>['navigation'];
 
+interface Props {
+  /** The accounts of a key that was just typed. Without them, all known accounts are listed. */
+  keyAccounts?: AuthRecord[];
+}
+
 /** Lists the accounts to sign in to, below a button that imports another one. */
-export function AccountsListWithAuthButtons({ keyAccounts }: { keyAccounts?: AuthRecord[] }) {
+export function AccountsListWithAuthButtons({ keyAccounts }: Props) {
   const navigation = useNavigation<Navigation>();
   const translate = useTranslation();
   const title = translate('titles.importNewAccount');
   const subtitle = translate('titles.loginWithKey');
-  const { allAuths = [], isLoading, selectedAccRequestStatus, onSelectAccount } = useAuths(false);
+  const loadOnMount = false;
+  const {
+    allAuths = [],
+    isLoading,
+    selectedAccRequestStatus,
+    onSelectAccount,
+  } = useAuths(loadOnMount);
   const isLocked = isRequestPending(selectedAccRequestStatus);
   // The chosen account moves to the top of the stored list, but its row must not move under the
   // finger.

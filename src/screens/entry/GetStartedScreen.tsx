@@ -15,7 +15,7 @@ import { Gallery } from './introduction/Gallery';
 import { StorePanel } from './introduction/StorePanel';
 import { useSignOutOnFocus } from './useSignOutOnFocus';
 
-/** The page that a first visitor of the browser build sees. */
+/** The page that opens at the first visit to the web build. */
 export function GetStartedScreen({ navigation }: RootScreenProps<'GetStarted'>) {
   const translate = useTranslation();
   useSignOutOnFocus(navigation);

@@ -73,6 +73,7 @@ export function useLogin(
       // The user may have left the screen meanwhile.
       if (!isMounted()) return;
       if (target === 'android') {
+        // `Main` begins with the PIN screen.
         navigation.navigate(EScreens.Main, {
           onEnterSuccess: (pinScreen, pin) =>
             storeAndEnter(opened, accounts, pinScreen, pin).catch((error) => {
@@ -83,6 +84,8 @@ export function useLogin(
       } else {
         await storeAndEnter(opened, accounts, navigation);
       }
+      // On Android the PIN screen has only just opened. If the user comes back from it, the form must
+      // be usable again.
       setRequestStatus(ERequestStatusType.success);
     } catch (error) {
       showFailure(error, text);

@@ -26,6 +26,7 @@ export function useStoredLogin(navigation: RootScreenProps<'Start'>['navigation'
     if (target === 'ios') {
       return navigation.navigate(ImportAccount, { initial: SelectAccount, availableKeys });
     }
+    // `Main` begins with the PIN screen.
     navigation.navigate(Main, {
       onEnterSuccess: (pinScreen) =>
         pinScreen.reset({

@@ -18,7 +18,7 @@ test.each([
   expect(contactSearch(contacts)(text).map(({ id }) => id)).toEqual(ids);
 });
 
-test('a contact without a photo has initials, and a colour if its id contains a number', () => {
+test('initials come from given and family name, the colour from hex digits in the id', () => {
   expect(contacts.map(getContactInitials)).toEqual(['AB', '', '🙂']);
   expect(contacts.map(({ id }) => getContactBackgroundStyle(id).backgroundColor)).toEqual([
     '#00718A',

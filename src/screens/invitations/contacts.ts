@@ -30,7 +30,7 @@ export const getContactInitials = ({ givenName = '', familyName = '' }: InviteCo
 export const fullNameOf = ({ givenName, middleName, familyName }: InviteContact): string =>
   [givenName, middleName, familyName].filter(Boolean).join(' ');
 
-export const digitsOf = ({ number = '' }: InviteContact): string =>
+export const phoneDigitsOf = ({ number = '' }: InviteContact): string =>
   number.replace(nonDigitRegex, '');
 
 /** Returns a case-insensitive search in the names and numbers of the contacts. */
@@ -38,7 +38,13 @@ export function contactSearch(contacts: InviteContact[]): (text: string) => Invi
   // The strings are prepared once and not for each typed letter. A query has no line breaks, so it
   // cannot match across two fields.
   const searchTexts = contacts.map((contact) =>
-    [contact.givenName, contact.middleName, contact.familyName, contact.number, digitsOf(contact)]
+    [
+      contact.givenName,
+      contact.middleName,
+      contact.familyName,
+      contact.number,
+      phoneDigitsOf(contact),
+    ]
       .join('\n')
       .toLowerCase(),
   );

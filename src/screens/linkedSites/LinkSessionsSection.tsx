@@ -21,8 +21,8 @@ export function LinkSessionsSection() {
     .sort((a, b) => (b.lastUsed ?? '').localeCompare(a.lastUsed ?? ''))
     .map((session) => ({
       key: [session.name, session.publicKey, session.permission].join(),
-      // Without a proof, a site may have used the account of somebody else, so the account's
-      // display name and image are not shown.
+      // A site names an account as its own. Without a proof, it may be somebody else's account, so
+      // the account's display name and image are not shown.
       ...(session.isProven
         ? {
             avatar: session.avatar,

@@ -29,9 +29,15 @@ const keyOf = ({ name, symbol, contract }: MarketTokenRecord) => `${name}-${symb
 /** The largest possible number of visible rows: each is at least 70 points high. */
 const ROWS_IN_VIEW = Math.ceil(W_HEIGHT / 70);
 
+function updateMarketsAndAssets() {
+  const isUpdate = true;
+  return loadMarketsAndAssets(isUpdate);
+}
+
 function useTokensKeepUpToDate(): void {
   const dispatch = useDispatch();
-  useKeepUpToDate(TOKENS_UPDATE_INTERVAL, () => dispatch(loadMarketsAndAssets(true)), true);
+  const isActive = true;
+  useKeepUpToDate(TOKENS_UPDATE_INTERVAL, () => dispatch(updateMarketsAndAssets()), isActive);
 }
 
 /**
@@ -87,7 +93,7 @@ export function TokenList({ query, testID }: { query: string; testID: string }) 
       />
       <OutdatedNotice
         isOutdated={hasFailed}
-        reload={() => dispatch(loadMarketsAndAssets(true))}
+        reload={() => dispatch(updateMarketsAndAssets())}
         testID="Markets-RefreshNotice"
       />
     </>

@@ -1,7 +1,7 @@
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { Colors, MetricsSizes } from '@/theme/theme';
 
-/** A spinner above or below the rows of a list while more are loading. */
+/** Shown in place of a list's rows while they are loading, or below them while more are loading. */
 export const ListSpinner = ({ isDark = false }) => (
   <ActivityIndicator
     size="large"

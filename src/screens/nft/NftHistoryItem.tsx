@@ -30,6 +30,8 @@ export const NftHistoryItem = memo(function NftHistoryItem(sale: Props) {
   const translate = useTranslation();
   const amount = buildPriceWithPrecision(sale.price, token.precision) ?? 0;
   const label = translate(sale.action === ENFTHistoryActions.sold ? 'soldFor' : 'boughtFor');
+  const trimMantissa = true;
+  const withoutSuffix = true;
   const grey = isDark ? styles.onDark : styles.onLight;
   return (
     <NftRow
@@ -39,14 +41,14 @@ export const NftHistoryItem = memo(function NftHistoryItem(sale: Props) {
       subtitle={
         <>
           <Text style={grey}>{`${label} `}</Text>
-          {displayNumberAsAsset(amount, token.symbol, token.precision, true)}
+          {displayNumberAsAsset(amount, token.symbol, token.precision, trimMantissa)}
         </>
       }
       leftSubtitleMultiline
       leftSubtitleStyles={isDark ? styles.lightAmount : styles.amount}
       right={
         <Text numberOfLines={1} style={[styles.age, grey]}>
-          {time(Number(sale.date)).fromNow(true)}
+          {time(Number(sale.date)).fromNow(withoutSuffix)}
         </Text>
       }
     />

@@ -12,7 +12,7 @@ const stores = [
   { name: 'App Store', url: TOLVANE_APP_STORE_URL },
 ];
 
-/** Links the users of the browser build to the phone apps. */
+/** Recommends the phone apps to users of the web build. */
 export function StorePanel() {
   const translate = useTranslation();
   return (

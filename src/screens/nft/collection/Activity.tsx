@@ -21,6 +21,7 @@ function renderSale({ item: { assets, price, created_at_time } }: { item: NftSal
   const { name, image } = assets[0]?.template?.immutable_data ?? {};
   return (
     <NftHistoryItem
+      // Each row says for how much the NFT was sold, even if this account has bought it.
       action={ENFTHistoryActions.sold}
       title={name}
       image={image}
@@ -41,7 +42,7 @@ export function Activity({ collectionName }: { collectionName: string }) {
   const isRefreshing = isRequestPending(updateStatus);
   const isLoadingMore = isRequestPending(loadMoreStatus);
   const loadMore = useThrottle(() => {
-    if (!isLoadingMore) dispatch(loadMoreCollectionActivity(collectionName, false));
+    if (!isLoadingMore) dispatch(loadMoreCollectionActivity(collectionName));
   }, COLLECTION_ACTIVITY_THROTTLE);
 
   return (

@@ -36,6 +36,7 @@ export function CollectionDetails() {
   useEffect(() => void dispatch(loadCollectionDetails(name)), [dispatch, name, actor, active]);
 
   const filters = useRef<SheetHandle>(null);
+  // This estimate is used until the title has been measured.
   const [titleEnd, setTitleEnd] = useState(IMAGE_END + 30);
   const tabs = useMemo(
     () => [

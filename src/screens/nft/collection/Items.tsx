@@ -74,6 +74,7 @@ const TemplateCard = memo(function TemplateCard({ template, isEven }: CardProps)
   const dispatch = useDispatch();
   const navigation = useNavigation<WalletScreenProps<'NFTCollectionDetails'>['navigation']>();
   const { name, image, video } = template.immutable_data;
+  const trimMantissa = true;
   function open() {
     if (!navigation.isFocused()) return;
     dispatch(setNFTActiveTemplateActionCreator(template.template_id));
@@ -82,7 +83,7 @@ const TemplateCard = memo(function TemplateCard({ template, isEven }: CardProps)
   return (
     <NftListItem
       title={name}
-      subtitle={priceText(template.price, true)}
+      subtitle={priceText(template.price, trimMantissa)}
       img={image}
       video={video}
       isEven={isEven}
