@@ -143,9 +143,9 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   }
 
   delegate({ nodeID, amountBN, start, end, rewardAddress, utxos }: Args<'delegate'>) {
-    // The start time is omitted, because it differs at every press. All other values count: after the user
-    // has corrected the reward address, the next press must not broadcast the transaction with the old
-    // one.
+    // These values tell whether two presses mean the same delegation. The start time is not among them,
+    // because it differs at every press. The reward address is among them: after the user has corrected
+    // it, the next press must not broadcast the transaction with the old address.
     const details = [
       nodeID,
       amountBN,
@@ -153,9 +153,8 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
       rewardAddress,
       utxos?.map(({ id, output }) => [id, output.stakeableLocktime]),
     ];
-    // The destination is the P-Chain and not the validator, so all delegations count as similar payments.
-    // A user who thinks that a delegation has failed may choose another validator, and must first be told
-    // that the first one may have succeeded.
+    // The destination is the P-Chain and not the validator: a user who thinks that a delegation has failed
+    // may choose another validator, and must first be told that the earlier delegation may have succeeded.
     return this.payWith('delegate', P, details, (signer) =>
       signer.delegate(nodeID, amountBN, start, end, rewardAddress, utxos),
     );
@@ -171,8 +170,8 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   }
 
   /**
-   * Returns false, because the X-Chain and the P-Chain accept parallel transactions. On the C-Chain a
-   * payment is refused when it is signed while another one is pending.
+   * Returns false, because the X-Chain and the P-Chain accept parallel transactions. On the C-Chain,
+   * signing a payment fails while another transaction is pending.
    */
   async checkPendingTx(): Promise<boolean> {
     return false;
@@ -186,8 +185,9 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
 
   /**
    * Pays with the wallet that is open at the press, even if another one is opened while the user types the
-   * PIN. `destination` is an address, or a chain if the coins stay in the wallet. After an unknown outcome
-   * the user is told of that payment before another one with the same method and destination is made.
+   * PIN. `destination` is an address, or a chain if the coins stay in the wallet. `details` are the
+   * other values by which two presses mean the same payment. After a payment with an unknown outcome,
+   * another one with the same method and destination is made only once the user has been told of the first.
    */
   private async payWith(
     method: string,

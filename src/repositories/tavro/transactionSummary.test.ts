@@ -15,7 +15,7 @@ const summaryOf = (spent: TavroOutput[], outputs: TavroOutput[]) =>
 
 test.each([
   [
-    'the change is subtracted from a payment',
+    'coins that return to the wallet as change are not part of the loss',
     [coins(10, 'me')],
     [coins(7, 'ann'), coins(3, 'me')],
     -7,
@@ -27,13 +27,13 @@ test.each([
     4,
   ],
   ['an input without addresses is a loss', [coins(10)], [coins(10, 'ann')], -10],
-])('%s', (_, spent, made, change) => {
-  expect(summaryOf(spent, made).tokens).toEqual({
-    coin: { amount: new BN(change), addresses: ['ann'] },
+])('%s', (_, spent, outputs, netChange) => {
+  expect(summaryOf(spent, outputs).tokens).toEqual({
+    coin: { amount: new BN(netChange), addresses: ['ann'] },
   });
 });
 
-test('an NFT goes to the first output of its group with owners, and may come from any input', () => {
+test('a sent NFT has the addresses of one output, and a received one those of all inputs', () => {
   const sent = summaryOf([nft('me'), nft('me')], [nft(), nft('ann'), nft('bo')]);
   expect(sent.tokens).toEqual({});
   expect(sent.collectibles.sent).toEqual({

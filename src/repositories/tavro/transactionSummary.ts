@@ -70,7 +70,7 @@ export class TransactionSummary {
 
   getLoss = () => this.sumAmounts(this.spent, this.created);
   getProfit = () => this.sumAmounts(this.created, this.spent);
-  /** An NFT goes to only one output, but may come from any input of its group. */
+  /** A sent NFT went to only one output, so the first match counts. A received one may be from any input. */
   getLossNFT = () => this.findNfts(this.spent, this.created, 1);
   getGainNFT = () => this.findNfts(this.created, this.spent);
   getNFTsSummary = () => ({ sent: this.getLossNFT(), received: this.getGainNFT() });
@@ -93,16 +93,16 @@ export class TransactionSummary {
   private findNfts(
     side: TavroOutput[],
     otherSide: TavroOutput[],
-    maxOthers?: number,
+    maxMatches?: number,
   ): TavroNftChange {
     const change: TavroNftChange = { assets: {}, addresses: [] };
     for (const output of side.filter((entry) => isNFT(entry) && this.isOwned(entry))) {
       const { assetID, groupID } = output;
-      const others = otherSide
+      const matches = otherSide
         .filter((other) => isNFT(other) && other.addresses)
         .filter((other) => other.assetID === assetID && other.groupID === groupID);
       change.assets[assetID] = [...(change.assets[assetID] ?? []), output];
-      change.addresses = union(change.addresses, addressesOf(others.slice(0, maxOthers)));
+      change.addresses = union(change.addresses, addressesOf(matches.slice(0, maxMatches)));
     }
     return change;
   }

@@ -37,7 +37,7 @@ function accountAndAssetSelector(state: RootState): string {
   return [actor, keys?.[0], symbol, contract, chain].join();
 }
 
-/** The page of the active asset. Its state is reset when it opens for another asset. */
+/** The page of the active asset. Its state is reset when the account, asset or initial tab changes. */
 export function Transfers(props: Props) {
   const accountAndAsset = useSelector(accountAndAssetSelector);
   return <AssetPage key={`${accountAndAsset},${props.route.params?.initialTabName}`} {...props} />;

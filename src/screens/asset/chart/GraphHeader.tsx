@@ -39,7 +39,7 @@ export function GraphHeader({ period, pair, selectPair }: Props) {
 
   const places = appService.wallet.isTavroWallet ? TAVRO_TOKEN_PRECISION : decimals;
   const price = displayPrice(hasPrices ? market?.price : undefined, places, currency);
-  // Zeros after the cents carry no information, so they are rendered paler.
+  // Zeros at the end of the price, after the cents, carry no information and are rendered paler.
   const zeros = /\.\d\d+?(0*)$/.exec(price)?.[1] ?? '';
   return (
     <View style={styles.row}>

@@ -9,7 +9,7 @@ interface Props {
   labels: readonly string[];
   /** The distance from the left edge to the start of the lines. */
   inset: number;
-  /** Whether the chart has no prices to compare with the labels. */
+  /** Whether the chart has no prices. The labels are all zero then, and are rendered paler. */
   isEmpty: boolean;
 }
 

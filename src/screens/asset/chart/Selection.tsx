@@ -21,7 +21,7 @@ export function Selection({ plot, width }: { plot: Plot; width: number }) {
   const { points, xs } = plot;
   const last = points.length - 1;
   const view = useRef<View>(null);
-  const isDragged = useClaimedPointer(view);
+  const claimsPointer = useClaimedPointer(view);
   const isActive = useSharedValue(false);
   const index = useSharedValue(last);
 
@@ -47,13 +47,13 @@ export function Selection({ plot, width }: { plot: Plot; width: number }) {
   const createDrag = () =>
     Gesture.Pan()
       .onStart((event) => {
-        isDragged.set(true);
+        claimsPointer.set(true);
         scheduleOnRN(lightImpact);
         pick(event);
       })
       .onUpdate(pick)
       .onEnd(() => {
-        isDragged.set(false);
+        claimsPointer.set(false);
         release();
       });
   const gesture = Gesture.Simultaneous(

@@ -30,7 +30,7 @@ export function ActionsButtons() {
   const { isBuySupported, buy, infoSheet } = usePurchase(asset.symbol);
   const { isNorvixWallet, isTavroWallet } = appService.wallet;
 
-  const delegate = () => {
+  const openDelegation = () => {
     if (!minDelegatorStake) return;
     const minimum = new NumberConverter(minDelegatorStake, TAVRO_TOKEN_PRECISION);
     if (getBalance(asset).gte(minimum.asBig)) return navigation.navigate(EScreens.TavroStaking);
@@ -58,7 +58,7 @@ export function ActionsButtons() {
           <ActionButton
             title={translate('buttons.stake')}
             icon={<ClockIcon />}
-            onPress={isTavroWallet ? delegate : () => navigation.navigate(EScreens.Staking)}
+            onPress={isTavroWallet ? openDelegation : () => navigation.navigate(EScreens.Staking)}
           />
         )}
         {isBuySupported && (

@@ -30,7 +30,8 @@ export function transactionExplorerUrl(transactionId: string | undefined, chain?
   if (constants.family !== EBlockchains.TAVRO || !chain) {
     return `${constants.EXPLORER_URL}/tx/${id}`;
   }
-  // On the C-Chain, payments have hexadecimal ids, and moves to and from other chains do not.
+  // On the C-Chain, payments have hexadecimal ids and their own explorer. Moves to and from other
+  // chains have neither.
   if (chain === ETavroChains.C && isHexString(id)) return `${constants.TAVROSCAN_URL}/tx/${id}`;
   return `${constants.EXPLORER_URL}/${chain.toLowerCase()}-chain/tx/${id}`;
 }

@@ -93,12 +93,12 @@ const textOf = (element: HTMLElement) =>
     .filter(Boolean)
     .join('|');
 
-const utxo = (address: string, whole: number, assetId = 'TAVRO') => ({
+const utxo = (address: string, coins: number, assetId = 'TAVRO') => ({
   addresses: [address],
   asset: {
     assetId,
     symbol: assetId.split('-').at(-1),
-    amount: `${whole}000000000`,
+    amount: `${coins}000000000`,
     denomination: '9',
   },
 });

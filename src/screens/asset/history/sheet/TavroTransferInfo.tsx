@@ -50,7 +50,7 @@ export function TavroTransferInfoStaking({ info: { tavroStaking } }: { info: Tra
   return <Table rows={rows} wrapperStyles={styles.table} />;
 }
 
-/** Shows the amounts of a transfer between the user's chains, or the outputs of a payment. */
+/** Shows the amounts and the memo of a move between chains, or the outputs of a payment. */
 export function TavroTransferInfoBase({ info }: { info: TransferInfo }) {
   const translate = useTranslation();
   const { balances, utxos, inputUTXOs, isSender = false, sentToSelf = false } = info;

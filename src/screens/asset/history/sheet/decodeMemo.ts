@@ -11,7 +11,7 @@ export const parseMemo = (memo: string): string => asText(base64.decode(memo));
  */
 export function decodeMemo(memo = ''): string {
   try {
-    // "0x486921" is valid base64 too, but no text encoded in base64 begins like that.
+    // "0x486921" is valid base64 too, but no text begins with "0x" when it is encoded in base64.
     const isBase64 = base64Regex.test(memo) && !hexPrefixRegex.test(memo);
     return isBase64 ? parseMemo(memo) : asText(hex.decode(memo.replace(hexPrefixRegex, '')));
   } catch {

@@ -11,9 +11,7 @@ import { useValueText } from '../useValueText';
 import { rowStyles, TavroRow } from './TavroRow';
 import { useGenuineAsset } from './useGenuineAsset';
 
-/**
- * The row of an export or an import, the two halves of a transfer between the wallet's own chains.
- */
+/** The row of an export or an import, which are the two halves of a move between chains. */
 export function TavroImportExport(props: TransferItemProps<TavroTransfer>) {
   const translate = useTranslation();
   const { item } = props;
