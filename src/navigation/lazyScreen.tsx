@@ -65,7 +65,8 @@ function Loader<Props extends object>({ code, screenProps, Placeholder }: Loader
   const [failure, setFailure] = useState<unknown>();
   const [, setLoaded] = useState(code.loaded !== undefined);
   useEffect(() => {
-    if (!code.loaded) code.load().then(() => setLoaded(true), setFailure);
+    // This also renders the screen if a preload has finished since the first render.
+    code.load().then(() => setLoaded(true), setFailure);
   }, [code]);
   if (failure) throw failure;
   const Loaded = code.loaded;
