@@ -38,9 +38,9 @@ interface Payment {
 /**
  * Handles a button that moves money. A press counts only while its screen is in front and no other
  * payment is running. An unknown outcome is never called a failure: a dialog says that it is
- * unknown, unless the screen shows `isUnconfirmed` itself (`hasNotice`).
+ * unknown, unless the screen shows `isUnconfirmed` itself (`hasUnconfirmedNotice`).
  */
-export function usePayment({ hasNotice = false } = {}) {
+export function usePayment({ hasUnconfirmedNotice = false } = {}) {
   const navigation = useContext(NavigationContext);
   const isMounted = useIsMounted();
   const [isPaying, setPaying] = useState(false);
@@ -73,7 +73,7 @@ export function usePayment({ hasNotice = false } = {}) {
     } else if (!isUnknown) {
       const show = (isMounted() && showFailure) || toast.error;
       show(describeFailure(reasonOf(error)));
-    } else if (!hasNotice || !isMounted()) {
+    } else if (!hasUnconfirmedNotice || !isMounted()) {
       inform(translate('send.unconfirmed.title'), translate('send.unconfirmed.text'));
     }
   }

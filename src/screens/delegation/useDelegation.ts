@@ -24,7 +24,7 @@ const describeStatus = (status: string, reason: string) => `Status: ${status}\nR
 export function useDelegation(delegation: Omit<Delegation, 'start'>, onCommitted: () => void) {
   const dispatch = useDispatch();
   const isMounted = useIsMounted();
-  const { pay, isPaying, isUnconfirmed } = usePayment({ hasNotice: true });
+  const { pay, isPaying, isUnconfirmed } = usePayment({ hasUnconfirmedNotice: true });
   const [undecidedTxID, setUndecidedTxID] = useState<string>();
   const [hasFailed, setFailed] = useState(false);
 

@@ -3,6 +3,7 @@ import type { SendNFTItem } from '@/types/nftRoutes';
 
 export const prepareNFTItem = (asset: NftAssetRecord): SendNFTItem => ({
   collectionName: asset.collection?.collection_name ?? '',
+  // The send flow names an asset by its number within the template.
   assetName: asset.template_mint,
   assetId: asset.asset_id,
   img: asset.template?.immutable_data.image,

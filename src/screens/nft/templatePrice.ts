@@ -5,10 +5,14 @@ import type { NftTemplatePrice } from '@/types/nft';
 
 type Price = NftTemplatePrice | null | undefined;
 
-/** Returns the price in whole tokens, or 0 for a template that nobody offers. */
+/** Returns the price in whole tokens, or 0 if it is unknown or nobody offers the template. */
 export const priceAmount = (price: Price): number =>
   buildPriceWithPrecision(price?.suggested_median, price?.token.token_precision) ?? 0;
 
+/**
+ * Returns the price with its symbol, or a dash if the market has not responded. `trimMantissa`
+ * drops trailing zeros of the decimals.
+ */
 export function priceText(price: Price, trimMantissa = false): string {
   if (price === undefined) return '—';
   const amount = priceAmount(price);

@@ -12,8 +12,8 @@ import { Colors, MetricsSizes } from '@/theme/theme';
 
 export interface CellsHandle {
   /**
-   * Shakes the cells after a wrong PIN. They stay red until the next digit, since some phones show
-   * no motion.
+   * Shakes the cells after a wrong PIN. They stay red until the next digit, because a
+   * phone that is set to reduce motion does not show the shake.
    */
   shake(): void;
 }

@@ -59,7 +59,7 @@ const type = (pin: string) => {
   for (const key of pin) fireEvent.keyDown(document.body, { key });
 };
 
-test('an error after the right PIN is shown, and does not count as a wrong PIN', async () => {
+test('an error that follows the right PIN is shown, and does not count as a wrong PIN', async () => {
   const onEnterSuccess = vi.fn().mockRejectedValueOnce(new Error('The node is down'));
   const { wrongPins } = await open(onEnterSuccess);
   type(PIN);

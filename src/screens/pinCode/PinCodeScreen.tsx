@@ -39,9 +39,9 @@ export function PinCodeScreen({
     onAccepted: (pin) => onEnterSuccess?.(navigation, pin),
     onRefused: () => cells.current?.shake(),
   });
-  const lockout = useLockout();
+  const lockoutMs = useLockout();
   // While a PIN is being checked it counts as a wrong one, which must not block the keypad yet.
-  const isBlocked = isPinSet && lockout > 0 && !isProcessing;
+  const isBlocked = isPinSet && lockoutMs > 0 && !isProcessing;
   useBiometricPin(isPinSet && isBiometricsEnabled, submitPin);
   useBackButton(onBackPress && (() => onBackPress(navigation)));
   useEffect(() => onClosed, [onClosed]);
@@ -62,7 +62,7 @@ export function PinCodeScreen({
         <Cells ref={cells} pinCode={pinCode} codeLength={PIN_LENGTH} testID={TEST_ID} />
       </View>
       <View style={styles.notice}>
-        {isBlocked && <TimeLeft interval={lockout} testID={TEST_ID} />}
+        {isBlocked && <TimeLeft interval={lockoutMs} testID={TEST_ID} />}
       </View>
       <PinKeyboard
         pinCode={pinCode}

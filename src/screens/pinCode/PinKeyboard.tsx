@@ -22,6 +22,7 @@ interface Props {
   testID: string;
 }
 
+/** `true` makes the icon of the backspace key white, because the screen is black. */
 const items = getKeyboardItems(true);
 
 /** The dot key is needed for amounts only, so it does nothing here. */

@@ -35,7 +35,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   const translate = useTranslation();
   const dispatch = useDispatch();
   const { isNorvixChain, isTavroCrossChain } = useTransactionType(chain, recipient);
-  const { pay, isPaying, isUnconfirmed } = usePayment({ hasNotice: true });
+  const { pay, isPaying, isUnconfirmed } = usePayment({ hasUnconfirmedNotice: true });
   const [memo, setMemo] = useState('');
   // Sending updates this object, so that a retry continues a half-finished move between chains.
   const [progress] = useState<MoveProgress>({});

@@ -67,7 +67,7 @@ export function PinnedHeader({ title, titleEnd, openFilters }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // Once the background is visible, it blocks presses on the buttons that have scrolled below it.
+  // Once the background is visible, it blocks presses on the buttons that have scrolled behind it.
   background: { ...StyleSheet.absoluteFill, backgroundColor: Colors.white },
   button: { backgroundColor: Colors.whiteWithOpacity75 },
 });

@@ -43,14 +43,16 @@ export function ChooseAssets({ route, navigation }: SendNFTScreenProps<'ChooseAs
         const ids = new Set(known.map(({ asset_id }) => asset_id));
         return [...known, ...withoutGaps(more).filter(({ asset_id }) => !ids.has(asset_id))];
       });
+      // This page still has a gap for each unreadable asset, so that a full page counts as full.
       return more;
     },
   });
   useEffect(() => void loadMore(), [loadMore]);
+  const hasFailed = hasRequested && !isLoading && !assets;
 
   return (
     <>
-      {hasRequested && !isLoading && !assets ? (
+      {hasFailed ? (
         <View style={styles.failure}>
           <Text role="alert" style={styles.failureText}>
             {translate('errors.something_went_wrong')}

@@ -39,19 +39,19 @@ export function ChooseTemplate({ route, navigation }: SendNFTScreenProps<'Choose
     navigation.setOptions({ headerRight });
   }, [navigation, translate]);
 
-  // A new sort order shows the whole list again, although the search field keeps its text.
-  const order = sorting.defaultSelectedKey;
-  const [search, setSearch] = useState({ query: '', order });
-  if (search.order !== order) setSearch({ query: '', order });
+  // A new sort order ends the search, although the search field keeps its text.
+  const sortKey = sorting.defaultSelectedKey;
+  const [search, setSearch] = useState({ query: '', sortKey });
+  if (search.sortKey !== sortKey) setSearch({ query: '', sortKey });
   const found = list.filter(({ immutable_data }) =>
     isSubstring(immutable_data.name ?? '', search.query),
   );
 
   return (
     <>
-      <ChoiceSearch onSearch={(query) => setSearch({ query, order })} />
+      <ChoiceSearch onSearch={(query) => setSearch({ query, sortKey })} />
       <ChoiceList
-        key={order}
+        key={sortKey}
         data={found}
         isLoading={!loadStatus || isRequestPending(loadStatus)}
         hasFailed={isRequestError(loadStatus) && list.length === 0}

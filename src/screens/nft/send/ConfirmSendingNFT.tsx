@@ -32,7 +32,7 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
   const translate = useTranslation();
   const dispatch = useDispatch();
   const { selectedNFTs, toggleSelectedNFTs } = useSelection();
-  const { pay, isPaying, isUnconfirmed } = usePayment({ hasNotice: true });
+  const { pay, isPaying, isUnconfirmed } = usePayment({ hasUnconfirmedNotice: true });
   const [typedMemo, setMemo] = useState('');
   usePrefetchSigningData(ATOMIC_ASSETS, 'transfer');
 
@@ -75,7 +75,7 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
           <Text style={styles.collection}>{item.collectionName}</Text>
         </Text>
       }
-      // The id is needed because titles repeat: every template of a collection has its #1.
+      // The id is needed because titles repeat: in each template the assets are numbered from 1.
       rightSubtitle={`${translate('titles.assetId')} ${item.assetId}`}
       rightSubtitleStyles={styles.assetId}
       useBottomRowAsColumn

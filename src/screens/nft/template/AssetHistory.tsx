@@ -23,7 +23,7 @@ export function AssetHistory() {
   const actor = useSelector((state) => currentAuthSelector(state)?.actor);
   return (
     <TabFlashList
-      // Without an active asset, the store may still hold the sales of one from another template.
+      // Without an active asset, the store may still hold the sales of another template's asset.
       data={asset.asset_id ? sales : undefined}
       keyExtractor={({ sale_id }) => sale_id}
       renderItem={({ item: sale }) => (

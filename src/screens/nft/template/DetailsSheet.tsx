@@ -60,6 +60,7 @@ export function DetailsSheet({ sheet, isHidden }: Props) {
   const position = useAnimatedStyle(() => {
     const visibleHeight = (height - travel * (1 - openProgress.get())) * presence.get();
     return {
+      // The sheet slides away without fading, so it stays opaque until it is gone.
       ...fadedStyle(Math.ceil(presence.get())),
       transform: [{ translateY: height - visibleHeight }],
     };
@@ -71,6 +72,7 @@ export function DetailsSheet({ sheet, isHidden }: Props) {
     ],
     [translate],
   );
+  // Once the content is scrolled, a drag on the open sheet scrolls it instead of moving the sheet.
   const dragsOfOpenSheet = isAtStart ? 'down' : undefined;
 
   return (

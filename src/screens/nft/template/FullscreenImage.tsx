@@ -33,7 +33,7 @@ import { useScreenFrame } from './useScreenFrame';
 
 const growth = { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1) };
 const fade = { duration: 200, easing: Easing.linear };
-const keepsRatio = isAspectRatioAvailable();
+const canUseAspectRatio = isAspectRatioAvailable();
 const FULL_SCREEN_RADIUS = target === 'ios' ? 20 : 0;
 
 /**
@@ -79,7 +79,7 @@ export function FullscreenImage({
       left,
       top,
       width,
-      ...(keepsRatio ? { aspectRatio } : { height }),
+      ...(canUseAspectRatio ? { aspectRatio } : { height }),
       borderRadius: IMAGE_RADIUS + (FULL_SCREEN_RADIUS - IMAGE_RADIUS) * openProgress.get(),
     };
   });

@@ -65,6 +65,7 @@ export function NFTTemplate({ navigation }: NFTTemplateScreenProps<'NFTTemplateM
     if (hasAssets || !collectionName || !navigation.isFocused()) return;
     toast.error(translate('titles.noItemsFound'));
     navigation.goBack();
+    // With `true`, it first reloads the list of templates that the account holds.
     dispatch(loadCollectionItems(collectionName, true));
   });
   useEffect(() => {
@@ -83,17 +84,17 @@ export function NFTTemplate({ navigation }: NFTTemplateScreenProps<'NFTTemplateM
   const { openProgress } = sheet;
   const dimmed = useAnimatedStyle(() => ({ opacity: openProgress.get() }));
 
-  const room = mediaFrame(screen);
+  const frame = mediaFrame(screen);
   const media = image || video;
   return (
     <View style={styles.screen} onLayout={onLayout} {...inertIf(!isFocused)} testID="NFTTemplate">
       <View style={StyleSheet.absoluteFill} {...inertIf(sheet.isOpen)}>
-        {image ? <TemplateImage key={image} image={image} room={room} /> : null}
+        {image ? <TemplateImage key={image} image={image} frame={frame} /> : null}
         {!image && video ? (
           <VideoWithPreloader
             key={video}
             uri={buildIPFSUrl(video)}
-            inlineFrame={room}
+            inlineFrame={frame}
             fullScreenFrame={screen}
             borderRadius={20}
             withRatio
@@ -102,7 +103,7 @@ export function NFTTemplate({ navigation }: NFTTemplateScreenProps<'NFTTemplateM
             onFullScreenPress={setFullScreen}
           />
         ) : null}
-        {!media && <NoMedia room={room} />}
+        {!media && <NoMedia frame={frame} />}
       </View>
       <Animated.View style={[styles.dimmer, dimmed]} />
       {!isFullScreen && (
@@ -121,7 +122,7 @@ export function NFTTemplate({ navigation }: NFTTemplateScreenProps<'NFTTemplateM
   );
 }
 
-/** Keeps the keyboard's focus out of covered content. */
+/** Keeps the keyboard's focus and screen readers out of covered content. */
 const inertIf = (isCovered: boolean) =>
   inBrowser ? { inert: isCovered } : { 'aria-hidden': isCovered };
 

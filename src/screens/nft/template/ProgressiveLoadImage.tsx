@@ -7,7 +7,7 @@ import { emptyImage, imageAt } from '@/components/UI/imageSource';
 import { Colors } from '@/theme/theme';
 import { useImageUri } from './useImageUri';
 
-/** Returns a copy of the image that is 15 pixels wide, so that it loads at once. */
+/** Returns the source of a copy that is only 15 pixels wide, so that it loads at once. */
 export const previewOf = (hash: string) => imageAt(buildCDNWithIPFSUrl(hash, 15));
 
 export interface ProgressiveLoadImageHandle {

@@ -30,7 +30,9 @@ import { prepareNFTItem } from '../prepareNFTItem';
 import { priceAmount, priceText } from '../templatePrice';
 
 interface Props {
+  /** Whether the sheet is open. */
   isModalOpened: boolean;
+  /** Opens the sheet. */
   openModal: () => void;
   openSelectAssetModal: () => void;
 }
@@ -44,6 +46,7 @@ export function ScrollHeader({ isModalOpened, openModal, openSelectAssetModal }:
   const asset = useSelector(nftActiveAssetSelector);
   const { asset_id } = asset;
   const title = creatorText(immutable_data?.name);
+  // On iPhones NFTs can be sent only from the home screen.
   const canShareAndSend = target !== 'ios';
 
   // The description is shortened again when the sheet closes: only an open one has room for it.

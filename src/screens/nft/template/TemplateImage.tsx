@@ -22,16 +22,16 @@ const EMPTY_SIZE = 200;
  * Shows the image as large as the frame allows, with a glow in its own colours. A press opens it in
  * full screen.
  */
-export function TemplateImage({ image, room }: { image: string; room: Frame }) {
+export function TemplateImage({ image, frame }: { image: string; frame: Frame }) {
   const translate = useTranslation();
   const navigation = useNavigation<NFTTemplateScreenProps<'NFTTemplateMain'>['navigation']>();
   const loadedImage = useRef<ProgressiveLoadImageHandle>(null);
   const [ratio, setRatio] = useState(1);
-  const origin = fitInto(room, ratio);
+  const imageFrame = fitInto(frame, ratio);
 
   function openFullscreen() {
     const aspectRatio = loadedImage.current?.getCalculatedRatio() ?? ratio;
-    navigation.navigate(EScreens.NFTFullscreenImage, { aspectRatio, origin });
+    navigation.navigate(EScreens.NFTFullscreenImage, { aspectRatio, origin: imageFrame });
   }
   return (
     <>
@@ -40,7 +40,7 @@ export function TemplateImage({ image, room }: { image: string; room: Frame }) {
         onPress={openFullscreen}
         dimsOnPress={false}
         aria-label={translate('media.fullScreen')}
-        style={[styles.frame, styles.shadow, origin]}
+        style={[styles.frame, styles.shadow, imageFrame]}
       >
         <ProgressiveLoadImage ref={loadedImage} image={image} onRatio={setRatio} />
       </PressArea>
@@ -48,9 +48,9 @@ export function TemplateImage({ image, room }: { image: string; room: Frame }) {
   );
 }
 
-export function NoMedia({ room }: { room: Frame }) {
-  const top = room.top + Math.max(0, room.height - EMPTY_SIZE) / 2;
-  const place = fitInto({ ...room, top, height: Math.min(room.height, EMPTY_SIZE) }, 1);
+export function NoMedia({ frame }: { frame: Frame }) {
+  const top = frame.top + Math.max(0, frame.height - EMPTY_SIZE) / 2;
+  const place = fitInto({ ...frame, top, height: Math.min(frame.height, EMPTY_SIZE) }, 1);
   return <Image source={emptyImage} style={[styles.frame, place]} testID="NFTImage-Missing" />;
 }
 

@@ -3,7 +3,7 @@ export interface AssetAttribute {
   value: string | number;
 }
 
-const MEDIA_KEYS = new Set(['audio', 'desc', 'image', 'name', 'video', 'model', 'glbthumb']);
+const EXCLUDED_KEYS = new Set(['audio', 'desc', 'image', 'name', 'video', 'model', 'glbthumb']);
 const MAX_SHORT_LENGTH = 10;
 /** A creator may set any number of attributes, and all are rendered at once. */
 const MAX_ATTRIBUTES = 200;
@@ -11,12 +11,12 @@ const MAX_ATTRIBUTES = 200;
 const isShort = ({ value }: AssetAttribute) =>
   typeof value === 'number' || value.length <= MAX_SHORT_LENGTH;
 
-/** Returns the numbers and strings of an asset that the screen does not show elsewhere. */
+/** Returns an asset's numbers and strings, without its name, its description and its media. */
 export function getNonMediaAssetAttributes(data: Record<string, unknown> = {}) {
   const attributes = Object.entries(data)
     .flatMap(([key, value]) => {
       const isPlain = typeof value === 'number' || typeof value === 'string';
-      return isPlain && !MEDIA_KEYS.has(key) ? { key, value } : [];
+      return isPlain && !EXCLUDED_KEYS.has(key) ? { key, value } : [];
     })
     .slice(0, MAX_ATTRIBUTES);
   return {

@@ -31,7 +31,10 @@ async function download(url: string, type: EFileType, name: string): Promise<voi
   }
 }
 
-/** Saves an image or a video into the app's album, one at a time. */
+/**
+ * Saves images and videos into the app's album. While a file is being saved, further calls are
+ * ignored.
+ */
 export function useDownloadFile() {
   const { storage } = usePermission();
   const [isSaving, setSaving] = useState(false);

@@ -18,20 +18,20 @@ const WHEEL_PAUSE_MS = 200;
 export function useSheetDrag(sheet: SheetPosition, isAtStart: boolean) {
   const { isOpen, openProgress, travel, setOpen } = sheet;
   const view = useRef<View>(null);
-  const isLifted = useClaimedPointer(view);
+  const isPointerClaimed = useClaimedPointer(view);
 
   const lift = Gesture.Pan()
     .enabled(!isOpen)
     .activeOffsetY([-8, 8])
     .failOffsetX([-16, 16])
-    .onStart(() => isLifted.set(true))
+    .onStart(() => isPointerClaimed.set(true))
     .onUpdate(({ translationY }) =>
       openProgress.set(Math.min(Math.max(-translationY / travel, 0), 1)),
     )
     .onEnd(({ translationY, velocityY }) =>
       scheduleOnRN(setOpen, -translationY > THRESHOLD || velocityY < -500),
     )
-    .onFinalize(() => isLifted.set(false));
+    .onFinalize(() => isPointerClaimed.set(false));
 
   const lower = usePull({
     view,
@@ -55,6 +55,7 @@ export function useSheetDrag(sheet: SheetPosition, isAtStart: boolean) {
     const isNewTurn = timeStamp - lastWheel.current > WHEEL_PAUSE_MS;
     lastWheel.current = timeStamp;
     if (deltaY > 0 && !isOpen) setOpen(true);
+    // The turn that scrolls the content back to its start must not close the sheet, too.
     if (deltaY < 0 && isOpen && isAtStart && isNewTurn) setOpen(false);
   }
 

@@ -22,7 +22,7 @@ export function useSheetPosition(height: number, restingHeight: number) {
     /** Opens or closes the sheet with an animation. */
     setOpen,
     height,
-    /** The distance between the two positions in points. */
+    /** The distance in points between rest and open. It is a divisor, so never 0. */
     travel: Math.max(height - restingHeight, 1),
   };
 }
