@@ -7,7 +7,8 @@ import { seeds } from '../../../sandbox/seeds';
 import { CachedKeychain } from './cachedKeychain';
 import { keychainAccessService as keys } from './keychainAccessService';
 
-// This file runs alone, because it changes the target.
+// Nothing here calls the sandbox. The file is a `.sandbox` test because it changes the target, and only these
+// tests have a module graph of their own.
 vi.mock('@/platform/target', async (original) => ({
   ...(await original<object>()),
   target: 'ios',

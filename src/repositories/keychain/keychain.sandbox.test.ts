@@ -8,7 +8,8 @@ import type { MainRouteParams } from '@/types/pinCode';
 import { KeychainAccess } from './keychain';
 import { keychainAccessService } from './keychainAccessService';
 
-// This file runs alone, because it changes the target.
+// Nothing here calls the sandbox. The file is a `.sandbox` test because it changes the target, and only these
+// tests have a module graph of their own.
 const device = vi.hoisted(() => ({ target: 'android' as Target }));
 vi.mock('@/platform/target', async (original) => ({
   ...(await original<object>()),
@@ -118,7 +119,7 @@ test('in a browser all operations of a phone’s key store fail', async () => {
   await expect(keys.encrypt(PIN)).rejects.toThrow('Unsupported platform');
 });
 
-test('a phone without a screen lock leads to its settings', async () => {
+test('offers to open the settings of a phone that has no screen lock', async () => {
   previewPhone?.configure({ hasScreenLock: false });
   await expect(new KeychainAccess().hasItem(key)).rejects.toThrow('Device authentication not set');
   expect(currentConfirm.get()).toMatchObject({
@@ -129,17 +130,17 @@ test('a phone without a screen lock leads to its settings', async () => {
 });
 
 describe('keychainAccessService', () => {
-  const list = 'previewVault:norvixsdk.secure_keys:keys';
+  const storedKeyList = 'previewVault:norvixsdk.secure_keys:keys';
 
   test('assumes that a PIN is set unless there is surely no stored key', async () => {
     await keychainAccessService.initialize();
     expect(keychainAccessService.isPinCodeSet).toBe(false);
 
-    localStorage.setItem(list, 'broken');
+    localStorage.setItem(storedKeyList, 'broken');
     await expect(keychainAccessService.initialize()).rejects.toThrow('damaged');
     expect(keychainAccessService.isPinCodeSet).toBe(true);
 
-    localStorage.removeItem(list);
+    localStorage.removeItem(storedKeyList);
     await keychainAccessService.initialize();
     expect(keychainAccessService.isPinCodeSet).toBe(false);
     // The first key is stored while `initialize` is reading the list.

@@ -35,7 +35,10 @@ const serviceNames: Record<Target, string> = {
 
 const getKeychainService = (): string => serviceNames[target];
 
-/** Opens a store, which may contain only the user's secrets: a PIN is right if it decrypts one of them. */
+/**
+ * Opens the store of the user's secrets. Nothing else may be stored there, because a PIN counts as right if
+ * it decrypts any item.
+ */
 const openStore = (service: string): SecureStore =>
   openSecureStore({
     service,
@@ -46,7 +49,7 @@ const openStore = (service: string): SecureStore =>
  * Returns the result of `test` for a stored secret, or undefined for an absent or damaged item. It asks the
  * user nothing, because it does not reveal the secret.
  *
- * @throws if the item cannot be read at the moment, since it must not be replaced then
+ * @throws if the item cannot be read at the moment, so that the caller does not replace it
  */
 export async function testStoredSecret(
   key: string,
@@ -120,8 +123,8 @@ class Keychain implements KeyItems {
 }
 
 /**
- * Returns the keychain of the browser build, which is kept in memory only. It has no PIN, because the keys
- * are gone when the page closes.
+ * Returns the keychain of the browser build, where `openSecureStore` keeps all items in memory only. It has
+ * no PIN, because the keys are gone when the page closes.
  */
 export function memoryKeychain(): KeyItems {
   const items = openStore(getKeychainService());
@@ -138,7 +141,7 @@ async function handleErrorWithModal<T>(operation: () => Promise<T>): Promise<T> 
     return await operation();
   } catch (error) {
     const text = getErrorMessage(error);
-    if (text.includes(NO_SCREEN_LOCK_TEXT)) askForPasscode();
+    if (text.includes(NO_SCREEN_LOCK_TEXT)) askToSetPasscode();
     else showOnce(text);
     throw error instanceof Error ? error : new Error(text);
   }
@@ -150,7 +153,8 @@ function showOnce(text: string): void {
   toast.error(text);
 }
 
-function askForPasscode(): void {
+function askToSetPasscode(): void {
+  const closeOnOverlayClick = true;
   confirmAlert(
     translate('titles.passcodeRequirement'),
     translate('descriptions.passcodeRequirement'),
@@ -158,7 +162,7 @@ function askForPasscode(): void {
       { text: translate('cancel'), style: EConfirmButtonStyle.cancel },
       { text: translate('permissions.openSettings'), onPress: () => void openAppSettings() },
     ],
-    true,
+    closeOnOverlayClick,
   );
 }
 
@@ -190,7 +194,7 @@ export class KeychainAccess implements KeyItems {
    * Returns whether the PIN decrypts a stored key, because the PIN itself is not stored. A damaged item
    * looks like a wrong PIN, so every item is tried.
    *
-   * @throws if there is no item to try
+   * @throws if the PIN could not be tried on any item
    */
   isRightPin(pin: string): Promise<boolean> {
     return handleErrorWithModal(async () => {

@@ -12,21 +12,24 @@ function cacheAddresses(key: string, secret: string): void {
 
 /** Gives access to the wallet's keys, and remembers whether a PIN has been set. */
 class WalletKeychainAccess extends KeychainAccess {
+  /** Whether any keys are stored. On Android this means that a PIN has been set. */
   private isPBKeysExist = false;
-  /** Whether a key has been stored since the start of the app. */
-  private hasStoredKeys = false;
+  private hasStoredKeySinceStart = false;
 
   constructor() {
     super(target === 'web' ? memoryKeychain() : undefined);
   }
 
-  /** On Android the stored keys show whether a PIN was set. The PIN screen checks this again. */
+  /**
+   * Looks for stored keys on Android. The PIN screen calls this again, in case they could not be read when
+   * the app started.
+   */
   async initialize(): Promise<void> {
     if (target !== 'android') return;
     try {
       const keys = await this.getAllKeys();
       // The first key may have been stored while the list was being read.
-      this.isPBKeysExist = keys.length > 0 || this.hasStoredKeys;
+      this.isPBKeysExist = keys.length > 0 || this.hasStoredKeySinceStart;
     } catch (error) {
       // An unreadable list is not an empty one. Otherwise anybody could choose a new PIN.
       this.isPBKeysExist = true;
@@ -45,7 +48,7 @@ class WalletKeychainAccess extends KeychainAccess {
 
   override async setItem(key: string, value: string, options?: { pin?: string }): Promise<boolean> {
     const isStored = await super.setItem(key, value, options);
-    this.hasStoredKeys ||= isStored;
+    this.hasStoredKeySinceStart ||= isStored;
     this.isPinCodeSet = isStored;
     if (isStored) cacheAddresses(key, value);
     return isStored;

@@ -6,8 +6,8 @@ interface Listener {
   onEvent(type: SocketEventType, event: object): void;
 }
 
-// A frame of the link service consists of two marker bytes, a type, a sequence number and, after a ping,
-// optionally a message.
+// A ping of the link service has a header of two marker bytes, a type and a sequence number, which can be
+// followed by a message. Any other frame is a message without a header.
 const MARKER = 0x42;
 const PING = 0x01;
 const ACKNOWLEDGEMENT = 0x02;

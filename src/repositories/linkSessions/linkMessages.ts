@@ -22,7 +22,8 @@ export function sessionFromIdentityRequest({
     const sessionName = String(Name.fromABI(fields));
     const requestAccount = claimedAccount(request);
     return {
-      // The account comes first, because a site can choose any session name, even that of another account.
+      // The site's account is preferred, because the site can prove that it owns the account. It can choose
+      // any session name, even that of another account.
       name: requestAccount ?? sessionName,
       publicKey: String(PublicKey.fromABI(fields)),
       network: String(chainId),

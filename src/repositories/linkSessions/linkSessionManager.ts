@@ -8,7 +8,10 @@ import { listenToChannel, type SocketEventType } from './channelSocket';
 import type { LinkChannel, NorvixLinkSessionManagerStorage } from './managerStorage';
 import { isSameSession } from './sessionRecord';
 
-/** The number of nonces that reveal repeated messages of a site. Older messages are rejected as expired. */
+/**
+ * The number of nonces that are kept for each site, to reject repeated messages. Older messages have usually
+ * expired.
+ */
 const MAX_REMEMBERED_NONCES = 100;
 
 export interface LinkSessionOptions {
@@ -88,9 +91,9 @@ export class NorvixLinkSessionManager {
     const { senderKey, nonce, open } = readSealedRequest(data);
     // The sessions are read again for each message, so that a site is blocked as soon as the user removes it.
     const session = this.sessions().find(({ publicKey }) => publicKey === senderKey);
-    if (!session) throw new Error('Its sender is not a linked site');
+    if (!session) throw new Error('The sender is not a linked site');
     const { nonces = [] } = session;
-    if (nonces.includes(nonce)) throw new Error('It has already been received');
+    if (nonces.includes(nonce)) throw new Error('The message has already been received');
     const uri = open(this.options.storage.requestKey, this.options.scheme);
     this.storeAsLastUsed({ ...session, nonces: [...nonces, nonce].slice(-MAX_REMEMBERED_NONCES) });
     this.options.onIncomingRequest(uri, session);

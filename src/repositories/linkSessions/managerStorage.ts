@@ -20,7 +20,7 @@ export class NorvixLinkSessionManagerStorage {
     private readonly getSessions: GetSessions,
   ) {}
 
-  /** Restores a channel from JSON. */
+  /** Creates the storage of a channel that is given as JSON. */
   static unserialize(json: string, setSessions: SetSessions, getSessions: GetSessions) {
     const { linkId, linkUrl = DEFAULT_SERVICE, requestKey } = JSON.parse(json);
     const channel: LinkChannel = { linkId, linkUrl, requestKey };
@@ -39,7 +39,7 @@ export class NorvixLinkSessionManagerStorage {
     return this.channel.requestKey;
   }
 
-  /** The sessions are read from the store each time, because the user can remove sites there. */
+  /** The sessions are read from the store each time, because the user may have removed a site. */
   get sessions(): LinkSessionRecord[] {
     return this.getSessions();
   }

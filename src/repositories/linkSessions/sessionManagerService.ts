@@ -45,7 +45,7 @@ class SessionManager {
 
   /**
    * Must be called when the app returns from the background, where a socket can be closed without an event.
-   * This also connects at once if the next retry is still to come.
+   * If the socket is waiting for its next retry, this connects at once.
    */
   reconnect(): void {
     if (!this.isConnected) return;

@@ -62,7 +62,7 @@ test('the name of a profile cannot contain line breaks or reverse the text aroun
   expect(await account.searchAccounts('alan')).toMatchObject({ 0: shown });
 });
 
-test('returns undefined, null or an empty value if the chain does not respond', async () => {
+test('returns undefined, null or an empty value if no response can be read', async () => {
   await control.fault('norvix/*', { body: '<html></html>' });
   expect(await account.getAuthInfo('alice')).toBeNull();
   expect(await account.getAccountsByAuthorizers([publicKey])).toBeUndefined();

@@ -49,6 +49,7 @@ const notFoundMessage = (actor: string) =>
 
 /** Reads and changes Norvix accounts, and registers their owners at the wallet's identity service. */
 export class AccountRepository extends RepositoryNorvix implements NorvixAccountRepository {
+  /** Returns the account with its permissions, or null if it does not exist or no node responds. */
   getAuthInfo(actor: string): Promise<ChainAccount | null> {
     return readOr(null, notFoundMessage(actor), () => readAccount(this.chainClient, actor));
   }
@@ -71,6 +72,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     });
   }
 
+  /** Returns the account's profile, which contains its display name and its avatar. */
   getAccountInfo(actor: string): Promise<AccountProfile | undefined> {
     return readOr(undefined, 'Error fetching info with current actor', async () => {
       const profile = await this.chainClient.getNorvixAvatar(actor);
@@ -154,8 +156,8 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   }
 
   /**
-   * Returns the response even if it is a refusal. With a refusal the service asks for the code that it has
-   * sent by e-mail.
+   * Returns the service's response even if it is an error. One of these errors asks for the code that the
+   * service has sent by e-mail.
    */
   async createAccount(
     params: CreateAccountParams,
@@ -182,6 +184,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       const { termsOfService, privacyPolicy = true } = status;
       return termsOfService === true && privacyPolicy === true;
     } catch (error) {
+      // The string "Error" stands for a response that could not be read.
       const isUnreadable = error instanceof RpcError && error.json === 'Error';
       const text = isUnreadable
         ? `Unable to process the response from the server ${context}`
@@ -218,7 +221,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     return response.token;
   }
 
-  /** Returns the keys of devices and external wallets that can sign for the account. */
+  /** Returns the account's passkeys, RSA keys and Ethereum keys from the credentials contract. */
   async fetchCredentials(actor: string): Promise<CredentialRow[]> {
     const key = encodeName(actor);
     const { rows } = await this.chainClient.rpc.get_table_rows<CredentialRow>({
@@ -234,7 +237,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     return rows;
   }
 
-  /** Returns whether this device can sign with the key. */
+  /** Checks that this device can sign with the key, and throws if it cannot. Nothing is broadcast. */
   async authenticateDevice(auth: AuthRecord, selectedWaKey: WaKeyRecord): Promise<boolean> {
     const keepSelectedKey = true;
     const { signer, signatures, resolvedTransaction } = await this.transact(
@@ -250,7 +253,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   getKYCAvailableFeatures(actor: string): Promise<KYCAvailableFeatures> {
     return readOr({}, 'Error during fetching KYC available features', async () => {
       const features = await this.chainClient.getAvailableFeatures(actor);
-      // While the service is down, the user must not be told "Unauthorized Access".
+      // `UNCHECKED_FEATURES` would tell the user "Unauthorized Access" while the service is only down.
       return features === UNCHECKED_FEATURES ? {} : { ...features };
     });
   }

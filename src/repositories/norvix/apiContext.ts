@@ -27,7 +27,8 @@ const logError = (error: unknown): undefined => {
 export async function createApiContext(
   chainName: string = appService.wallet.chainName,
 ): Promise<ApiContext> {
-  // The shared constants follow the network that was selected last. This client must stay on its own.
+  // The shared constants change when another network is selected. This client must keep its network, so it
+  // has its own constants.
   constants.initialize(chainName);
   const ownConstants = new Constants();
   ownConstants.initialize(chainName);
@@ -45,7 +46,7 @@ export async function createApiContext(
   return { apiClient, constants: ownConstants, chainInfo };
 }
 
-/** Connects the client to the services in the document. The constants replace missing and invalid ones. */
+/** Connects the client to the listed services. `configured` replaces those that are missing or invalid. */
 function connectListedServices(
   chainInfo: ApiContext['chainInfo'],
   client: ApiClass,

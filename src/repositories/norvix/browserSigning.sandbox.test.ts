@@ -67,7 +67,7 @@ test('signs with a key on the curve R1', async () => {
   expect(await set.account.authenticateDevice(auth, selected)).toBe(true);
 });
 
-test('broadcasts a payment if the option is undefined', async () => {
+test('broadcasts a payment if the option `broadcast` is undefined', async () => {
   const payment = { from: 'alice', to: 'bruno', quantity: '10.0000 NVX', memo: '' };
   const actions = [ownAction(auth, 'eosio.token', 'transfer', payment)];
   const before = await balance();
@@ -89,7 +89,7 @@ test('requests no ABI from a node for a payment or a proof', async () => {
   expect((await control.requests()).filter(({ path }) => path.includes('abi'))).toEqual([]);
 });
 
-test('pays with a key of the device after the user has confirmed it', async () => {
+test('pays with a passkey, and reports a cancellation if the user refuses to sign', async () => {
   const site = 'wallet.example';
   const { secretKey, publicKey: point } = p256.keygen();
   const siteBytes = new TextEncoder().encode(site);
@@ -113,16 +113,16 @@ test('pays with a key of the device after the user has confirmed it', async () =
 
   const key = { ...selectedWaKey.key, rpid: site };
   const id = Uint8Array.of(0xab, 0xcd);
-  const deviceKey = { fullKey, key, isEcc: true, credential_id: base64urlnopad.encode(id) };
+  const passkey = { fullKey, key, isEcc: true, credential_id: base64urlnopad.encode(id) };
   const before = await balance();
-  await pay({ ...auth, selectedWaKey: deviceKey });
+  await pay({ ...auth, selectedWaKey: passkey });
   expect(await balance()).toBeCloseTo(before - 10, 4);
   expect(get.mock.lastCall).toMatchObject([
     { publicKey: { rpId: site, allowCredentials: [{ id }] } },
   ]);
 
   get.mockRejectedValueOnce(new DOMException('', 'NotAllowedError'));
-  await expect(pay({ ...auth, selectedWaKey: deviceKey })).rejects.toThrow('cancelled by the user');
+  await expect(pay({ ...auth, selectedWaKey: passkey })).rejects.toThrow('cancelled by the user');
   vi.unstubAllGlobals();
 });
 

@@ -1,7 +1,7 @@
 import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
 import { getErrorMessage } from '@/lib/errors';
 
-/** An indexer's report about its parts, each of which reports other members. */
+/** An indexer's report about its parts, each of which has different fields. */
 interface HealthDocument {
   health?: { service_data?: { head_block_num?: number; last_indexed_block?: number } }[];
   /** The time in milliseconds that the indexer took for this response. */

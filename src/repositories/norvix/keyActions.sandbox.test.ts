@@ -13,7 +13,7 @@ import { RepositoriesNorvix } from './repositoriesNorvix';
 
 const rpid = 'wallet.example';
 
-/** Returns the key of a device in the chain's format. It contains the site that may use it. */
+/** Returns a passkey. In the chain's format it contains the site that may use it. */
 function passkey(secret: number, site = rpid): DecodedKey {
   const bytes = p256.getPublicKey(new Uint8Array(32).fill(secret));
   const presence = Uint8Array.of(1, site.length);
@@ -43,7 +43,7 @@ const asRecord = (key: DecodedKey): WaKeyRecord => ({
   isAccountPerm: key.isEcc,
 });
 
-test('adds keys of devices and external wallets to an account, and removes them again', async () => {
+test('adds passkeys and Ethereum keys to an account, and removes them again', async () => {
   await appService.initialize();
   const { account, transaction } = await RepositoriesNorvix.initialize();
   transaction.initSignatureProvider(new MemorySigner([seeds.nora.privateKey]));
@@ -52,8 +52,8 @@ test('adds keys of devices and external wallets to an account, and removes them 
   const laptop = passkey(2, 'a.example');
   const phone = passkey(5);
   expect(laptop.key > phone.key).toBe(true);
-  const wallets = [ethereumKey('a1'), ethereumKey('b2')];
-  const keys = [...wallets, phone, laptop];
+  const ethereumKeys = [ethereumKey('a1'), ethereumKey('b2')];
+  const keys = [...ethereumKeys, phone, laptop];
 
   const permissions = async () => {
     const found = (await account.getAuthInfo('nora'))?.permissions ?? [];
@@ -71,7 +71,7 @@ test('adds keys of devices and external wallets to an account, and removes them 
   const before = await permissions();
 
   const auth = { actor: 'nora', permission: 'owner' };
-  for (const decodedKey of [...wallets, phone]) {
+  for (const decodedKey of [...ethereumKeys, phone]) {
     await transaction.addAccountKey({ decodedKey, deviceName: 'Phone', createdActor: 'nora' });
   }
   const actions = generateActionsToAddAccountKey({
@@ -95,9 +95,9 @@ test('adds keys of devices and external wallets to an account, and removes them 
     const args = { waKey, authorization: [auth] as const, chainInfo, allWaKeys };
     await transaction.transact({ actions: generateActionsToDeleteAccountKey(args) }, auth);
     allWaKeys = allWaKeys.filter((key) => key !== waKey);
-    // The contract may act for the account as long as the key of an external wallet is left.
-    const isWalletLeft = allWaKeys.some(({ isEth }) => isEth);
-    expect((await permissions()).active?.includes('webauthn')).toBe(isWalletLeft);
+    // The contract may act for the account as long as one of its Ethereum keys is left.
+    const isEthereumKeyLeft = allWaKeys.some(({ isEth }) => isEth);
+    expect((await permissions()).active?.includes('webauthn')).toBe(isEthereumKeyLeft);
   }
   expect(await permissions()).toEqual(before);
   expect(await account.fetchCredentials('nora')).toEqual([]);

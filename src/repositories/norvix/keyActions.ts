@@ -25,10 +25,10 @@ import {
 import { deepCopy } from './deepCopy';
 import { type Authorization, createActionWith } from './ownAction';
 
-// The actions that add and remove keys of devices and external wallets. The chain itself checks the keys of
-// devices ("PUB_WA_…"), which belong to a permission of the account. For RSA and Ethereum keys the
-// credentials contract checks the signatures and then acts for the account. Only `RSA_PUSHER_PERM_ACCOUNT`
-// may call it.
+// The actions that add and remove the credentials of an account: passkeys, RSA keys and Ethereum keys. The
+// chain itself checks the signatures of passkeys ("PUB_WA_…"), which belong to a permission of the account.
+// For RSA and Ethereum keys the credentials contract checks the signatures and then acts for the account.
+// Only `RSA_PUSHER_PERM_ACCOUNT` may send it these signatures.
 
 const WA_PREFIX = 'PUB_WA_';
 const CHECKSUM_LENGTH = 4;
@@ -46,9 +46,7 @@ const isContractEntry = ({ permission }: Authority['accounts'][number]): boolean
 
 const compare = (a: string, b: string): number => (a < b ? -1 : Number(a > b));
 
-/**
- * Compares two keys in the order that the chain requires. The keys of devices are compared by their bytes.
- */
+/** Compares two keys in the order that the chain requires. Passkeys are compared by their bytes. */
 function compareKeys(a: string, b: string): number {
   if (a.includes(WA_PREFIX) && b.includes(WA_PREFIX)) {
     const bytesOfB = bytesOf(b);
@@ -64,9 +62,9 @@ const bytesOf = (key: string): Uint8Array =>
   base58.decode(key.replace(WA_PREFIX, '')).slice(0, -CHECKSUM_LENGTH);
 
 /**
- * Throws if a permission that `generateActionsToAddAccountKey` changes contains a foreign key. The changed
- * permission is signed as a whole, with everything that a node has returned, so a malicious node could
- * otherwise add a key.
+ * Throws if a permission that `generateActionsToAddAccountKey` changes contains anything but the user's own
+ * keys and the credentials contract. The changed permission is signed as a whole, with everything that a node
+ * has returned, so a malicious node could otherwise add a key.
  */
 export async function requireOnlyOwnKeys(account: ChainAccount, ownKeys: string[]): Promise<void> {
   const { isAmongKeys } = await import('@libs/chain-api/antelope');
@@ -164,7 +162,7 @@ export function generateActionsToDeleteAccountKey({
   waKey: WaKeyRecord;
   authorization: Authorization;
   chainInfo?: ChainAccount;
-  /** All of the account's keys of devices and external wallets, including the one to remove. */
+  /** All credentials of the account, including the one to remove. */
   allWaKeys: readonly WaKeyRecord[];
 }): PlainAction[] {
   if (!chainInfo) throw new Error('Missing account data');
@@ -173,6 +171,7 @@ export function generateActionsToDeleteAccountKey({
   const actions: PlainAction[] = [];
 
   const { key, user_presence, rpid } = waKey.key;
+  // The type is empty if only the permission contains the key. Then there is no credential to delete.
   if (key[0]) {
     const data = { account, key: { key, user_presence, rpid } };
     actions.push(action(WA_CONTRACT, WA_CONTRACT_CREDS_DELETE_ACTION, data));
@@ -190,8 +189,8 @@ export function generateActionsToDeleteAccountKey({
   }
 
   // The contract must be able to act for the account while another RSA or Ethereum key is left.
-  const isLastKey = allWaKeys.filter(isCheckedByContract).length <= 1;
-  if (!isWebAuthn && isCheckedByContract(waKey) && isLastKey) {
+  const isLastCheckedByContract = allWaKeys.filter(isCheckedByContract).length <= 1;
+  if (!isWebAuthn && isCheckedByContract(waKey) && isLastCheckedByContract) {
     const auth = authorityOf(chainInfo, RSA_CODE_PERM);
     if (auth) {
       if (auth.keys.length + auth.accounts.length <= 1) {

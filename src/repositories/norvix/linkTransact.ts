@@ -12,7 +12,7 @@ export async function transact(actions: PlainAction[], auth: AuthRecord): Promis
   try {
     return await webWalletLink.transact(actions, broadcast, auth.walletType);
   } catch (error) {
-    debug.error('The linked wallet did not send the transaction', reasonOf(error));
+    debug.error('The external wallet did not send the transaction', reasonOf(error));
     throw error;
   }
 }

@@ -18,9 +18,9 @@ const control = new SandboxControl(new URL(settings.explorerApi).origin);
 beforeAll(() => appService.initialize());
 beforeEach(() => control.reset());
 
-test('builds one set for each network, which knows the account even if it is built later', async () => {
+test('builds one set of repositories for each network, and each knows the account even if it is built after `setStore`', async () => {
   const { publicKey } = seeds.tina;
-  const main = await norvixRepositorySet.fetchRepositories();
+  const mainSet = await norvixRepositorySet.fetchRepositories();
   const currentAuth = { actor: 'tina', keys: [publicKey, '0x12'] };
   norvixRepositorySet.setStore({ getState: () => ({ account: { currentAuth } }), dispatch() {} });
 
@@ -30,21 +30,21 @@ test('builds one set for each network, which knows the account even if it is bui
     'Chain client initialized with error',
   );
 
-  const tests = await Promise.all([
+  const testNetworkSets = await Promise.all([
     norvixRepositorySet.fetchRepositories('norvix-test'),
     norvixRepositorySet.initialize('norvix-test'),
     norvixRepositorySet.fetchRepositories('norvix-test'),
   ]);
-  expect(new Set(tests).size).toBe(1);
+  expect(new Set(testNetworkSets).size).toBe(1);
   expect(build).toHaveBeenCalledTimes(2);
-  for (const { transaction } of [main, ...tests]) {
+  for (const { transaction } of [mainSet, ...testNetworkSets]) {
     expect(await transaction.getAvailableKeys()).toEqual([publicKey]);
   }
 
-  // The first set still reads its own network.
+  // The set of the main network still reads its own network.
   expect(await norvixRepositorySet.executeAction(readTina, 'norvix-test')).not.toBeNull();
   expect(await norvixRepositorySet.executeAction(readTina)).toBeNull();
-  expect(await main.account.getAuthInfo('alice')).not.toBeNull();
+  expect(await mainSet.account.getAuthInfo('alice')).not.toBeNull();
 });
 
 test('does not wait for a service that does not respond', async () => {
@@ -107,7 +107,7 @@ test.each([
   expect(await control.requests()).toMatchObject([{ service: `norvix/${expected}` }]);
 });
 
-test('passes the provider of a browser wallet to the repositories, and reports no pending transaction', async () => {
+test('passes the provider of a browser wallet to `transaction` but not to `charts`, and reports no pending transaction', async () => {
   const set = await RepositoriesNorvix.initialize();
   const provider = {};
   set.setProviderToAllRepositories(provider);

@@ -17,7 +17,7 @@ class NorvixRepositorySet {
   private store?: StoreHandle;
   private navigation?: PinCodeNavigation;
 
-  /** The Norvix network that corresponds to the wallet's own one. */
+  /** The Norvix main network if the wallet is on a main network, otherwise the Norvix test network. */
   get activeChain(): NorvixChainName {
     const { isMainnet } = appService.constants;
     return isMainnet ? NORVIX_MAINNET_CHAIN_NAME : NORVIX_TESTNET_CHAIN_NAME;

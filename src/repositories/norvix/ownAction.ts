@@ -15,8 +15,8 @@ export type Authorization = readonly [PermissionLevel, ...PermissionLevel[]];
 /** Returns a function that creates actions with this authorization. */
 export const createActionWith =
   (authorization: Authorization) =>
-  (account: string, name: string, data: Record<string, unknown>): PlainAction => ({
-    account,
+  (contract: string, name: string, data: Record<string, unknown>): PlainAction => ({
+    account: contract,
     name,
     authorization: [...authorization],
     data,
@@ -25,10 +25,10 @@ export const createActionWith =
 /** Returns an action that the account itself authorises. */
 export const ownAction = (
   auth: AuthRecord,
-  account: string,
+  contract: string,
   name: string,
   data: Record<string, unknown>,
-): PlainAction => createActionWith([signerOf(auth)])(account, name, data);
+): PlainAction => createActionWith([signerOf(auth)])(contract, name, data);
 
 /**
  * Returns an action that proves the account's identity to the wallet's services. It is signed, but never

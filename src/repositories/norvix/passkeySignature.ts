@@ -8,8 +8,8 @@ import type { WaKeyRecord } from '@/types/accounts';
 import { USER_VERIFIED } from '@/types/contractNames';
 
 /**
- * Signs 32 bytes with a key of the device ("PUB_WA_…") after the user has confirmed it. Returns the signature
- * in the chain's string format.
+ * Signs 32 bytes with a passkey ("PUB_WA_…"), after the device has asked the user. Returns the signature in
+ * the chain's string format.
  */
 export async function signDigestWithPasskey(
   { fullKey, key, credential_id: credentialId }: WaKeyRecord,

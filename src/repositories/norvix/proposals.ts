@@ -9,7 +9,7 @@ import { type Authorization, createActionWith } from './ownAction';
 
 const LETTERS = 'abcdefghijklmnopqrstuvwxyz12345';
 
-/** Returns a random name, since each proposal of an account needs another one. */
+/** Returns a random name, since each proposal of an account needs a different one. */
 export const getProposalName = (): string =>
   Array.from({ length: 6 }, () => LETTERS[Math.floor(Math.random() * LETTERS.length)]).join('');
 
