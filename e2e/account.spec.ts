@@ -228,7 +228,7 @@ test('contacts are found and invited, once access is allowed', async ({ page, lo
   await button(page, 'Copy Link').click();
   await expect.poll(() => clipboardOf(page)).toMatch(/^Download .* assets\. http/);
   await page.getByTestId('ContactItem-2').getByRole('button').click();
-  await expect(page.getByRole('dialog', { name: 'Message 12005550101' })).toBeVisible();
+  await expect(page.getByRole('dialog', { name: 'Message +12005550101' })).toBeVisible();
   await button(page, 'Done').click();
   await expect(page.getByTestId('ContactItem-1')).toHaveCount(0);
   expect((await storageOf(page)).invitedContactsIDs).toBe('["2"]');

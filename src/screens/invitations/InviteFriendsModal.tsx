@@ -26,7 +26,7 @@ import { TOLVANE_SHORT_URL } from '@/services/networks/endpoints';
 import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { ContactItem } from './ContactItem';
-import { contactSearch, phoneDigitsOf } from './contacts';
+import { contactSearch, messageNumberOf } from './contacts';
 import { getInvitedContactsIDs, setInvitedContactId } from './invitedContacts';
 import { ShareButtons } from './ShareButtons';
 
@@ -51,7 +51,7 @@ export function InviteFriendsModal({ onClosed }: { onClosed(): void }) {
 
   const invite = useEvent(async (contact: InviteContact) => {
     try {
-      await compose.textMessage(phoneDigitsOf(contact), invitation);
+      await compose.textMessage(messageNumberOf(contact), invitation);
       await setInvitedContactId(contact.id);
       setTimeout(close, CLOSE_DELAY_MS);
     } catch (error) {

@@ -30,8 +30,11 @@ export const getContactInitials = ({ givenName = '', familyName = '' }: InviteCo
 export const fullNameOf = ({ givenName, middleName, familyName }: InviteContact): string =>
   [givenName, middleName, familyName].filter(Boolean).join(' ');
 
-export const phoneDigitsOf = ({ number = '' }: InviteContact): string =>
-  number.replace(nonDigitRegex, '');
+const phoneDigitsOf = ({ number = '' }: InviteContact): string => number.replace(nonDigitRegex, '');
+
+/** Returns the number for a text message. Without its "+" a foreign number would be somebody else's. */
+export const messageNumberOf = (contact: InviteContact): string =>
+  (contact.number?.trim().startsWith('+') ? '+' : '') + phoneDigitsOf(contact);
 
 /** Returns a case-insensitive search in the names and numbers of the contacts. */
 export function contactSearch(contacts: InviteContact[]): (text: string) => InviteContact[] {
