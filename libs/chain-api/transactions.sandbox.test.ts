@@ -231,7 +231,7 @@ it.each([
   },
 );
 
-it('a node cannot redirect a payment or disguise a requested one with a false ABI', async () => {
+it('a node with a false ABI cannot redirect a payment, or disguise one that a site requests', async () => {
   const fields = { from: 'name', memo: 'name', quantity: 'asset', to: 'string' };
   const abi = {
     version: 'eosio::abi/1.2',

@@ -5,7 +5,7 @@ const toText = (value: NonNullable<Value>): string =>
 
 /**
  * Returns the URL of a GET request. In its query, lists are joined by commas, objects become JSON, and
- * undefined members are omitted.
+ * members that are undefined or null are omitted.
  */
 export function urlBuilder(
   base: string,

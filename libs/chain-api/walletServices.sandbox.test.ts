@@ -30,7 +30,7 @@ const proof = () =>
 
 beforeEach(() => control.reset());
 
-it('loads the list of services of its own network, or undefined if there is none', async () => {
+it('returns the list of services of its own network, or undefined if there is none', async () => {
   const { nodes } = settings.norvix['norvix-test'];
   expect(await new ApiClass('norvix-test').getChainInfo()).toMatchObject({ rpcEndpoints: nodes });
   expect(await client.getChainInfo()).toMatchObject({ rpcEndpoints: settings.norvix.norvix.nodes });
@@ -107,13 +107,17 @@ it.each<[string, Fault, message: RegExp]>([
   ['a server failure', { status: 504, body: '{"message":"Request timed out"}' }, unconfirmed],
   ['"Busy"', { busy: true, status: 429 }, unconfirmed],
   ['a refusal', { status: 400, body: '{"message":"No"}' }, /^No$/],
-  ['a refusal in the form of a success', { body: '{"success":false,"message":"No"}' }, /^No$/],
+  [
+    'a refusal with the HTTP status of a success',
+    { body: '{"success":false,"message":"No"}' },
+    /^No$/,
+  ],
 ])('does not report a withdrawal as sent after %s', async (_, fault, message) => {
   await control.fault('explorer-api/norvix-wrap-public2', fault);
   await expect(client.withdrawTavro({ ...(await proof()), quoteId: '' })).rejects.toThrow(message);
 });
 
-it('after a failure returns neutral values for fees and features, and throws for other requests', async () => {
+it('after a failure returns no fee and allows no feature, and throws for other requests', async () => {
   // This is not a valid quote: some fields are missing, and the fee is not a string.
   await control.fault('norvix/identity/*', { body: '{"quoteId":"q","estimatedFee":1}' });
   expect(await client.getWithdrawalFee({ currency: 'USDC', network: 'erc20' })).toBeUndefined();
@@ -132,7 +136,7 @@ it('reads rates, location and features', async () => {
   expect((await client.getTokenPrices())[0]).toHaveProperty('rates');
 });
 
-it('supports the older log-in, quotes and orders of swaps, and the removal of a deposit address', async () => {
+it('logs in the older way, reads quotes and orders of swaps, and asks to delete a deposit address', async () => {
   expect(await client.loginAccount(await proof())).toEqual({ token: expect.any(String) });
   const swap = { baseSymbol: 'XUSDC', baseAmount: 2.5, quoteSymbol: 'USDC' };
   expect(await client.otcQuote(swap)).toEqual({ success: true, token: 'USDC', qty: 2.5 });

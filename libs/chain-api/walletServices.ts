@@ -36,7 +36,10 @@ export interface CreateAccountBody {
   verificationCode?: string;
 }
 
-/** A signed transaction that was not broadcast. It proves that its signer holds the account's key. */
+/**
+ * A signed transaction that has not been broadcast. `withdrawTavro` lets the bridge broadcast it. The other
+ * services only take it as proof that the signer holds the account's key.
+ */
 export interface SignedBody {
   signatures: string[];
   transaction: Record<string, unknown>;
@@ -48,6 +51,7 @@ export interface GeneratedAddress {
   /** The deposit address, which may be followed by "?memo=" and a memo. */
   address: string;
   coin: string;
+  /** The bridge's name for the coin on its network, such as "USDC-XLM". */
   wallet: string;
   memo?: string;
 }
@@ -113,7 +117,10 @@ export async function getWithdrawalFee(
 export const currentLocation = ({ constants, get }: ChainClient) =>
   requireResponse(get<Location>(`${constants.TAVRO_NORVIX_ENDPOINT}/v1/kyc/ip-info`));
 
-/** The result of `getAvailableFeatures` if the service did not respond. */
+/**
+ * The result of `getAvailableFeatures` if the service did not respond. Compare with `===`, because a response
+ * can contain the same values.
+ */
 export const UNCHECKED_FEATURES = { fiat: 'FALSE', bridge: 'FALSE', swap: 'FALSE', brim: 'FALSE' };
 
 export async function getAvailableFeatures(
@@ -137,6 +144,7 @@ export const createAccount = ({ constants, post }: ChainClient, body: CreateAcco
     ),
   );
 
+/** The older version of `loginAccountV3`, which the wallet does not use. */
 export const loginAccount = ({ constants, post }: ChainClient, body: unknown) =>
   requireResponse(post(`${constants.TAVRO_NORVIX_ENDPOINT}/v2/users/login`, body));
 
@@ -218,5 +226,6 @@ export async function withdrawTavro(
   }
 }
 
+/** Returns the account's withdrawals through the bridge. */
 export const withdrawalHistoryTavro = async ({ constants, get }: ChainClient, account: string) =>
   requireResponse(get(`${constants.WRAP_SERVER_URL}/withdrawals/${pathPart(account)}`));

@@ -21,7 +21,8 @@ export interface NorvixSettings {
 }
 
 /**
- * The part of a build's settings that the libraries in `libs` need. They contain no URLs of their own.
+ * The part of a build's settings that the libraries in `libs` need, since these contain no URLs of their own.
+ * `settings/README.md` explains each field.
  */
 export interface ChainSettings {
   norvix: Record<'norvix' | 'norvix-test', NorvixSettings>;

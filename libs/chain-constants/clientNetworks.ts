@@ -3,7 +3,7 @@ import { generateProviderEndpoints, type NetworkConstants, networkConstants } fr
 
 /**
  * Returns a network's constants for a client that is created with a name (`new ApiClass('fio')`). For some
- * networks such a client uses other servers.
+ * networks such a client uses other servers than the app, which creates its client without a name.
  */
 export function clientNetworkConstants(key: string): NetworkConstants | undefined {
   const constants = networkConstants(key);

@@ -50,7 +50,7 @@ describe('Constants', () => {
     });
   });
 
-  it('keeps a field that the next network lacks, and clears one that is undefined there', () => {
+  it('keeps a field that the next network omits, and clears one that it sets to undefined', () => {
     expect(initialized('norvix', 'norvix-test').NFTS_ENABLED).toBe(true);
     expect(initialized('norvix-test').NFTS_ENABLED).toBeUndefined();
 
@@ -61,14 +61,14 @@ describe('Constants', () => {
     expect(constants.REX_ENABLED).toBe(true);
   });
 
-  it('throws for an unknown network and changes no field', () => {
+  it('setNetwork throws for an unknown network and changes no field', () => {
     const constants = initialized('norvix');
     const before = { ...constants };
     expect(() => constants.setNetwork('tavro')).toThrow('tavro');
     expect({ ...constants }).toEqual(before);
   });
 
-  it('contains other servers for a client that is created with a name', () => {
+  it('leaves out the first FIO node for a client that is created with a name', () => {
     const constants = new Constants(clientNetworkConstants);
     constants.initialize('fio');
     const [, ...rest] = settings.eosio.fio.nodes;
@@ -85,7 +85,7 @@ it('the table of networks contains URLs that are set after it was loaded', () =>
   expect(chainToNetworkConstantsMap.wax.API_URL).toBe('https://explorer.example/wax');
 });
 
-it('the names of contracts begin with the system domain', () => {
+it('names of system accounts begin with the system domain, and some other names depend on the network', () => {
   expect(getContractConstants('wax', 'sys')).toMatchObject({
     EOSIO: 'sys',
     EOSIO_TOKEN: 'sys.token',

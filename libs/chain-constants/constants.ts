@@ -13,7 +13,8 @@ export interface Constants extends ConstantFields {}
 
 /**
  * The constants of the selected network, which the chain client reads at each call. If the user switches to a
- * network that lacks a field, the field keeps its old value.
+ * network that lacks a field, the field keeps its old value. Between the two Norvix networks, this concerns
+ * only `NFTS_ENABLED`, which the wallet does not read.
  */
 // biome-ignore lint/suspicious/noUnsafeDeclarationMerging: `initialize` sets the fields, and is called before any of them is read.
 export class Constants {

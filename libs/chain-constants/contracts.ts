@@ -31,16 +31,23 @@ export interface ContractConstants {
   SELL_RAM_ACTION: string;
 }
 
-/** Services and names with two versions: one for the Norvix main network, and one for all other networks. */
+/**
+ * Services and names that are the same on every network, or have two versions: one for the Norvix main
+ * network, and one for all other networks.
+ */
 export interface CommonConstants {
   /** The maximum age in seconds of a node's newest block. */
   MAX_RPC_SYNC_SECONDS_BEHIND: number;
   IMAGE_PROXY: string;
   WRAP_CONTRACT: string;
   LEND_CONTRACT: string;
+  /** The URL of the explorer's API. */
   SOVEK_API: string;
+  /** The URI scheme of signing links. */
   ESR_PROTOCOL: string;
+  /** The URL of the identity service, which also has exchange rates and the fees of withdrawals. */
   TAVRO_NORVIX_ENDPOINT: string;
+  /** The URL of the over-the-counter service. */
   SWAP_URL: string;
   WRAP_SERVER_URL: string;
 }

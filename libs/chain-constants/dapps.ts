@@ -12,6 +12,7 @@ export interface DappEntry {
   accounts: string[];
   logo: string;
   website: string;
+  /** The URL of the application itself. */
   app: string;
   telegram: string;
   medium: string;

@@ -28,6 +28,9 @@ it('returns the page for a pair of tokens on each exchange that has one', () => 
     ['DolphinSwap', '~/exchange'],
     ...['Norvix', 'TavroX', 'TavroX Swap', 'Coingecko'].map((key) => [key, '~']),
   ]);
+});
+
+it('leaves out two exchanges for a client that is created with a name', () => {
   expect(Object.keys(clientExchanges)).toHaveLength(22);
 });
 

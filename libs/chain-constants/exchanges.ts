@@ -73,5 +73,5 @@ export const exchanges = Object.fromEntries(
 
 const { PayCash, 'TavroX Swap': TavroXSwap, ...otherExchanges } = exchanges;
 
-/** The exchanges for a client that is created with a name (see `clientNetworks`). */
+/** The list without these two, for clients that are created with a name (`new ApiClass('norvix')`). */
 export const clientExchanges = otherExchanges;

@@ -10,6 +10,7 @@ export interface HistoryTypeFeatures {
   tokenFilter: boolean;
   dateFilter: boolean;
   contractActionFilter: boolean;
+  /** The wallet does not use this number. It is not always the number of filters above. */
   total: number;
 }
 

@@ -29,6 +29,7 @@ export interface NetworkConstants {
   ACTIONS_ENDPOINTS: string[];
   /** The nodes that can find a transaction by its id. */
   TRANSACTIONS_ENDPOINTS: string[];
+  /** A list with only the first of `ACTIONS_ENDPOINTS`. */
   PROVIDER_ENDPOINTS: ProviderEndpoint[];
   /** The URL of the explorer's API for this network. */
   API_URL: string;
@@ -41,8 +42,11 @@ export interface NetworkConstants {
   SIMPLEASSETS_API?: string;
   /** The URL of a directory of accounts that vote for others. */
   ALOHA_PROXY_URL?: string;
+  /** The explorer's own account that votes for others. */
   SOVEK_PROXY?: string;
+  /** The FIO address that FIO actions contain as `tpid`, the provider of the wallet. */
   FIO_FEES_ACCOUNT?: string;
+  /** The beginning of the names of system accounts, if it is not "eosio". */
   SYSTEM_DOMAIN?: string;
   MAX_VOTES?: number;
   VOTING_ENABLED?: true;

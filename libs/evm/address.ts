@@ -20,10 +20,10 @@ export const isEvmAddress = (text: string): boolean =>
   /^0x([0-9a-f]{40}|[0-9A-F]{40})$/.test(text) ||
   (/^0x[0-9a-fA-F]{40}$/.test(text) && text === toChecksumAddress(text));
 
-export function addressOfPublicKey(publicKey: Uint8Array): string {
+export function evmAddressOfPublicKey(publicKey: Uint8Array): string {
   const point = secp256k1.Point.fromBytes(publicKey).toBytes(false).subarray(1);
   return toChecksumAddress(`0x${bytesToHex(keccak_256(point).subarray(-20))}`);
 }
 
-export const addressOfPrivateKey = (privateKey: Uint8Array): string =>
-  addressOfPublicKey(secp256k1.getPublicKey(privateKey, false));
+export const evmAddressOfPrivateKey = (privateKey: Uint8Array): string =>
+  evmAddressOfPublicKey(secp256k1.getPublicKey(privateKey, false));

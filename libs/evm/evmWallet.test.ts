@@ -19,7 +19,7 @@ function walletWith(results: Record<string, unknown> = {}) {
   return new EvmWallet(KEY, node);
 }
 
-test('a wallet has the address of its key, and does not show the key in logs', () => {
+test('a wallet has the address of its key, does not show the key in logs, and refuses an invalid key', () => {
   const wallet = walletWith();
   expect(wallet.address).toBe(ADDRESS);
   expect(inspect(wallet, { showHidden: true }) + JSON.stringify(wallet)).not.toContain(KEY);

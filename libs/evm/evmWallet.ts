@@ -1,6 +1,6 @@
 import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { hexToBytes } from '@noble/hashes/utils.js';
-import { addressOfPublicKey, isEvmAddress } from './address';
+import { evmAddressOfPublicKey, isEvmAddress } from './address';
 import { type EvmNode, WrongChainError } from './evmNode';
 import type {
   EvmFeeQuote,
@@ -42,7 +42,7 @@ export class EvmWallet {
     }
     this.#privateKey = `0x${digits}`;
     this.publicKey = secp256k1.getPublicKey(hexToBytes(digits), false);
-    this.address = addressOfPublicKey(this.publicKey);
+    this.address = evmAddressOfPublicKey(this.publicKey);
   }
 
   private async signer() {
@@ -109,6 +109,7 @@ export class EvmWallet {
   private callOf({ to, data, value }: EvmTransactionRequest) {
     if (typeof to === 'string' && !isEvmAddress(to)) throw new InvalidAddressError();
     const from = this.address;
+    // Some sites write null for an absent field.
     return { from, to: to ?? undefined, data: data ?? undefined, value: toBigInt(value) };
   }
 

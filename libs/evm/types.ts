@@ -27,11 +27,12 @@ export type PricedEvmTransaction = EvmTransactionRequest & { gasLimit: bigint } 
     | { maxFeePerGas: bigint }
   );
 
-/** Data for a signature as in EIP-712. The primary type follows from `types`. */
+/** Data for a signature as in EIP-712. */
 export interface EvmTypedData {
   domain: Record<string, unknown>;
   types: Record<string, { name: string; type: string }[]>;
   message: Record<string, unknown>;
+  /** The signer ignores this field, and signs the type that no other type uses. */
   primaryType?: string;
 }
 

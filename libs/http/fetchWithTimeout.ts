@@ -8,7 +8,8 @@ export interface TextResponse extends Pick<Response, 'ok' | 'status' | 'statusTe
 }
 
 /**
- * Thrown after a timeout on every device, because phones and browsers report aborted requests differently.
+ * Thrown after a timeout on every device, because phones and browsers report aborted requests differently. Its
+ * name is the one that browsers give to aborted requests.
  */
 export class TimeoutError extends Error {
   override name = 'AbortError';

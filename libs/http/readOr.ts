@@ -1,6 +1,6 @@
 /**
  * Returns the result of `read`. If that fails, logs `text` with the error and returns `fallback`. Use this
- * only for data that are displayed.
+ * only for data that are displayed, never for data that will be signed.
  */
 export async function readOr<Result, Fallback>(
   fallback: Fallback,

@@ -1,9 +1,9 @@
 /**
  * Reads the rows of a list that comes from a service. A row is unreadable if `read` throws or returns
- * undefined. It becomes undefined in the result, so that the other rows stay and a full page still counts as
- * full.
+ * undefined. It becomes undefined in the result, so that the list keeps its length: callers take a page that
+ * is shorter than requested for the last one.
  *
- * @throws if there are rows and none is readable, because the list would seem to be empty
+ * @throws if there are rows and none is readable, because the list would otherwise seem to be empty
  */
 export function readEachRow<Raw, Row>(
   rows: readonly Raw[],

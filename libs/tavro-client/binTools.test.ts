@@ -24,7 +24,7 @@ test.each([
   ['a character outside the alphabet', '0OIl'],
   ['a string without a checksum', '111'],
   ['an empty string', ''],
-])('cb58Decode refuses %s and does not repeat it in the error message', (_, text) => {
+])('cb58Decode refuses %s, and its error message does not contain the string', (_, text) => {
   let message = '';
   try {
     bintools.cb58Decode(text);
@@ -40,7 +40,7 @@ describe('addresses', () => {
   const mainnetAddress = 'tavro1w508d6qejxtdg4y5r3zarvary0c5xw7kr0awqr';
   const testnetAddress = 'pelko1w508d6qejxtdg4y5r3zarvary0c5xw7kfcxtva';
 
-  test('are read on every chain and Tavro network', () => {
+  test('of the X, P and C chains and of a test network are decoded', () => {
     for (const text of [
       `X-${mainnetAddress}`,
       `P-${mainnetAddress}`,
@@ -58,7 +58,7 @@ describe('addresses', () => {
     ['of another family of chains', 'X-other1w508d6qejxtdg4y5r3zarvary0c5xw7kdka5p6'],
     ['of 19 bytes', 'X-tavro1w508d6qejxtdg4y5r3zarvary0c5xwcputfgx'],
     ['of an EVM account', 'C-0x9858EfFD232B4033E47d90003D41EC34EcaEda94'],
-    ['without characters', ''],
+    ['that are empty', ''],
   ])('%s are refused', (_, text) => {
     expect(() => bintools.stringToAddress(text)).toThrow('Invalid Tavro address');
   });

@@ -4,7 +4,7 @@ const digits = { 10: /^-?[0-9]+$/, 16: /^-?(0x)?[0-9a-f]+$/i };
 export class BN {
   readonly value: bigint;
 
-  /** Throws for a string with a character that is not a digit, and for a number that is not exact. */
+  /** Throws for a string that is not a whole number, and for a number that is not a safe integer. */
   constructor(source: number | bigint | string | BN, base: 10 | 16 = 10) {
     if (source instanceof BN) {
       this.value = source.value;

@@ -1,10 +1,10 @@
-import { addressOfPrivateKey, toChecksumAddress } from '@libs/evm/address';
+import { evmAddressOfPrivateKey, toChecksumAddress } from '@libs/evm/address';
 import { PrivateKey } from '@wharfkit/antelope';
 import { type Seed, seeds } from '../seeds';
 
 /** Returns the address that belongs to a seed. It is the same on every EVM network. */
 export const evmAddressOf = ({ privateKey }: Seed): string =>
-  addressOfPrivateKey(PrivateKey.from(privateKey).data.array);
+  evmAddressOfPrivateKey(PrivateKey.from(privateKey).data.array);
 
 export const evmAddresses = {
   alice: evmAddressOf(seeds.alice),

@@ -1,4 +1,4 @@
-import { addressOfPrivateKey } from '@libs/evm/address';
+import { evmAddressOfPrivateKey } from '@libs/evm/address';
 import { bintools } from '@libs/tavro-client/binTools';
 import { addressOfPublicKey } from '@libs/tavro-client/kit/addresses';
 import { PRIMARY_ASSET } from '@libs/tavro-client/kit/assets';
@@ -24,7 +24,7 @@ import { addressFromName } from './staking';
 
 function accountOfKey(key: Uint8Array): Account {
   const address = addressOfPublicKey(secp256k1.getPublicKey(key));
-  const evmAddress = addressOfPrivateKey(key);
+  const evmAddress = evmAddressOfPrivateKey(key);
   return { external: () => address, change: () => address, importAddress: address, evmAddress };
 }
 

@@ -14,7 +14,7 @@ export interface AddressList {
    * finds it, whatever a node has reported about used addresses.
    */
   readonly current: string;
-  /** The used addresses and the current one. */
+  /** The addresses up to the last used one, and the next one. */
   readonly all: string[];
   /** Returns the outputs of all addresses, and moves on from those that turn out to be used. */
   scan(read: (addresses: string[]) => Promise<Holdings>): Promise<UTXO[]>;
@@ -77,6 +77,7 @@ export class HDAddressList implements AddressList {
   private async deriveWithPauses(from: number, to: number): Promise<string[]> {
     let sliceStart = Date.now();
     for (let start = from; start < to; start += BATCH_SIZE) {
+      // The branch keeps the addresses that it has derived.
       this.branch.addressesOf(start, Math.min(start + BATCH_SIZE, to));
       if (Date.now() - sliceStart < MAX_BLOCKING_MS) continue;
       await new Promise((resolve) => setTimeout(resolve));

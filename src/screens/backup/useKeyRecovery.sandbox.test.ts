@@ -1,4 +1,4 @@
-import { addressOfPrivateKey } from '@libs/evm/address';
+import { evmAddressOfPrivateKey } from '@libs/evm/address';
 import { renderHook, waitFor } from '@testing-library/react';
 import { PrivateKey } from '@wharfkit/antelope';
 import { afterEach, expect, test, vi } from 'vitest';
@@ -86,6 +86,6 @@ test.each(networks.flatMap((network) => kinds.map((kind) => [...network, kind] a
     };
     const { shown } = await openBackupPage(network, secrets[kind], openWallet);
     const key = privateKeyBytes((shown as { privateKey: string }).privateKey);
-    expect([addressOfPrivateKey(key), norvixKeyPair(key).publicKey]).toContain(address);
+    expect([evmAddressOfPrivateKey(key), norvixKeyPair(key).publicKey]).toContain(address);
   },
 );

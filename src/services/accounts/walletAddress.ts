@@ -1,5 +1,5 @@
 import { withoutChecksum } from '@libs/chain-api/keyStrings';
-import { addressOfPublicKey } from '@libs/evm/address';
+import { evmAddressOfPublicKey } from '@libs/evm/address';
 import { base58 } from '@scure/base';
 import type { AuthRecord } from '@/types/accounts';
 import { appService } from '../appService';
@@ -24,5 +24,5 @@ export function walletAddressOf({ addresses = [], keys = [] }: AuthRecord): stri
 export function addressOfStoredKey(name: string): string {
   if (!name.startsWith('PUB_K1_')) return name;
   const key = withoutChecksum(base58.decode(name.slice('PUB_K1_'.length)), 'K1');
-  return key ? addressOfPublicKey(key) : name;
+  return key ? evmAddressOfPublicKey(key) : name;
 }

@@ -1,4 +1,4 @@
-import { addressOfPrivateKey } from '@libs/evm/address';
+import { evmAddressOfPrivateKey } from '@libs/evm/address';
 import {
   EVM_KEY_PATH,
   KeyTree,
@@ -26,24 +26,24 @@ export interface AddressRecord {
 
 /** Returns the `addresses` of the `AuthRecord` for a phrase or key. Only a Norvix phrase has two. */
 export function walletAddressesOf(secret: string): string[] {
-  if (!isMnemonicPhrase(secret)) return [addressOfPrivateKey(privateKeyBytes(secret))];
+  if (!isMnemonicPhrase(secret)) return [evmAddressOfPrivateKey(privateKeyBytes(secret))];
   const tree = new KeyTree(secret);
   const paths = isNVXMnemonic(secret) ? [norvixKeyPath(0), EVM_KEY_PATH] : [EVM_KEY_PATH];
-  return paths.map((path) => addressOfPrivateKey(tree.privateKeyAt(path)));
+  return paths.map((path) => evmAddressOfPrivateKey(tree.privateKeyAt(path)));
 }
 
 /** @throws for anything but a phrase or a key on the curve that all families share */
 export function publicAddressesOf(secret: string): AddressRecord {
   if (!isMnemonicPhrase(secret)) {
     const key = privateKeyBytes(secret);
-    return { nvx: norvixKeyPair(key).publicKey, evmAddress60: addressOfPrivateKey(key) };
+    return { nvx: norvixKeyPair(key).publicKey, evmAddress60: evmAddressOfPrivateKey(key) };
   }
   const tree = new KeyTree(secret);
   const norvixKey = tree.privateKeyAt(norvixKeyPath(0));
   return {
     nvx: norvixKeyPair(norvixKey).publicKey,
-    evmAddress60: addressOfPrivateKey(tree.privateKeyAt(EVM_KEY_PATH)),
-    evmAddress194: addressOfPrivateKey(norvixKey),
+    evmAddress60: evmAddressOfPrivateKey(tree.privateKeyAt(EVM_KEY_PATH)),
+    evmAddress194: evmAddressOfPrivateKey(norvixKey),
     xpubNvx: tree.nodeAt(NORVIX_ACCOUNT_PATH).publicExtendedKey,
     xpubAvax: tree.nodeAt(TAVRO_ACCOUNT_PATH).publicExtendedKey,
   };
