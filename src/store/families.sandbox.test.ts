@@ -193,53 +193,54 @@ test('if a wallet is opened again while it opens, the first attempt is cancelled
   expect(second).toMatchObject({ status: 'fulfilled' });
 });
 
+const phrase = tavroSeeds.tara.secret;
+const secrets = { phrase, key: convertTavroPhraseToEVMPvtKey(phrase) };
+
+/** Stores a secret as a log-in does, and returns the record of its wallet. */
+async function logIn(network: ChainName, secret: string): Promise<AuthRecord> {
+  const { dispatch, stop } = await start(network);
+  await stop();
+  const opened = await dispatch(openSecret(secret));
+  const accounts = await dispatch(getAccountsForPbKey(opened.publicKey));
+  const [auth = {}] = await storeSecret(opened, accounts, pin);
+  return auth;
+}
+
+async function addressesOnTavro(open: (set: RepositoriesTavro) => Promise<unknown>) {
+  await (await start('tavro')).stop();
+  const set = await RepositoriesTavro.initialize();
+  await open(set);
+  return set.address.getAllAddresses();
+}
+
+test('a Norvix phrase is stored once for both derivation paths, and shows the address of the current one', async () => {
+  const { phrase } = seeds.alice;
+  await appService.settingsManager.setNVXDerivationActive(true);
+  const first = await logIn('tavro', phrase);
+  expect(walletAddressOf(first)).toBe(evmAddresses.alice);
+  await appService.settingsManager.setNVXDerivationActive(false);
+  const set = await RepositoriesTavro.initialize();
+  await set.initWallet({ keyOrPhrase: phrase });
+  const { address } = set;
+  expect(address.getAddressC()).not.toBe(evmAddresses.alice);
+  const second = await logIn('tavro', phrase);
+  expect(second.keys?.[0]).toBe(first.keys?.[0]);
+  expect([first, second].map(walletAddressOf)).toEqual(Array(2).fill(address.getAddressC()));
+  expect(await keychainAccessService.getAllKeys()).toHaveLength(1);
+
+  // EVM networks have only one derivation path.
+  expect((await logIn('ethereum', phrase)).keys).toEqual([first.keys?.[0]]);
+  expect(walletAddressOf(first)).toBe(evmAddresses.alice);
+});
+
+test('if a stored key is typed again, its item is decrypted only once', async () => {
+  const auth = await logIn('ethereum', secrets.key);
+  const derive = vi.spyOn(crypto.subtle, 'deriveKey');
+  expect(await logIn('ethereum', secrets.key)).toEqual(auth);
+  expect(derive).toHaveBeenCalledOnce();
+});
+
 describe('a phrase and its own C-Chain key', () => {
-  const phrase = tavroSeeds.tara.secret;
-  const secrets = { phrase, key: convertTavroPhraseToEVMPvtKey(phrase) };
-
-  async function logIn(network: ChainName, secret: string): Promise<AuthRecord> {
-    const { dispatch, stop } = await start(network);
-    await stop();
-    const opened = await dispatch(openSecret(secret));
-    const accounts = await dispatch(getAccountsForPbKey(opened.publicKey));
-    const [auth = {}] = await storeSecret(opened, accounts, pin);
-    return auth;
-  }
-
-  async function addressesOnTavro(open: (set: RepositoriesTavro) => Promise<unknown>) {
-    await (await start('tavro')).stop();
-    const set = await RepositoriesTavro.initialize();
-    await open(set);
-    return set.address.getAllAddresses();
-  }
-
-  test('a Norvix phrase is stored once for both derivation paths, and shows the address of the current one', async () => {
-    const { phrase } = seeds.alice;
-    await appService.settingsManager.setNVXDerivationActive(true);
-    const first = await logIn('tavro', phrase);
-    expect(walletAddressOf(first)).toBe(evmAddresses.alice);
-    await appService.settingsManager.setNVXDerivationActive(false);
-    const set = await RepositoriesTavro.initialize();
-    await set.initWallet({ keyOrPhrase: phrase });
-    const { address } = set;
-    expect(address.getAddressC()).not.toBe(evmAddresses.alice);
-    const second = await logIn('tavro', phrase);
-    expect(second.keys?.[0]).toBe(first.keys?.[0]);
-    expect([first, second].map(walletAddressOf)).toEqual(Array(2).fill(address.getAddressC()));
-    expect(await keychainAccessService.getAllKeys()).toHaveLength(1);
-
-    // EVM networks have only one derivation path.
-    expect((await logIn('ethereum', phrase)).keys).toEqual([first.keys?.[0]]);
-    expect(walletAddressOf(first)).toBe(evmAddresses.alice);
-  });
-
-  test('if a stored key is typed again, its item is decrypted only once', async () => {
-    const auth = await logIn('ethereum', secrets.key);
-    const derive = vi.spyOn(crypto.subtle, 'deriveKey');
-    expect(await logIn('ethereum', secrets.key)).toEqual(auth);
-    expect(derive).toHaveBeenCalledOnce();
-  });
-
   test.each([
     ['phrase', 'key', 'tavro'],
     ['key', 'phrase', 'tavro'],
@@ -263,7 +264,7 @@ describe('a phrase and its own C-Chain key', () => {
     },
   );
 
-  test('are stored separately on an EVM network, where a phrase of the backup path opens another key', async () => {
+  test('are stored separately if the phrase opens another address on EVM networks', async () => {
     const { phrase } = seeds.alice;
     await (await start('tavro')).stop();
     await appService.settingsManager.setNVXDerivationActive(false);
@@ -278,9 +279,10 @@ describe('a phrase and its own C-Chain key', () => {
 
   test('are stored under the same names again after one of the two items was damaged', async () => {
     const ofKey = await logIn('tavro', secrets.key);
-    const item = Object.keys({ ...localStorage }).find((name) => name.includes(':item-')) ?? '';
+    const itemOfKey =
+      Object.keys({ ...localStorage }).find((name) => name.includes(':item-')) ?? '';
     const ofPhrase = await logIn('tavro', phrase);
-    localStorage.setItem(item, 'rubbish');
+    localStorage.setItem(itemOfKey, 'rubbish');
 
     expect(await logIn('tavro', phrase)).toEqual(ofPhrase);
     expect(await logIn('tavro', secrets.key)).toEqual(ofKey);

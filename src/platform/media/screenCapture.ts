@@ -24,7 +24,7 @@ export function protectScreen(): () => void {
   const tag = `screen ${callCount}`;
   activeTags.add(tag);
   logFailure(preventScreenCaptureAsync(tag));
-  // On Android this alone also protects the list of open apps.
+  // On Android `preventScreenCaptureAsync` also protects the list of open apps.
   if (target === 'ios' && activeTags.size === 1) logFailure(enableAppSwitcherProtectionAsync());
   return () => {
     if (!activeTags.delete(tag)) return;

@@ -74,7 +74,7 @@ test('a stored secret that is missing in the list of keys is listed when it is t
   expect(await keychainAccessService.getAllKeys()).toHaveLength(1);
 });
 
-test('an account whose key opens no wallet on this network is not a failed request', async () => {
+test('the load of accounts succeeds with an empty list if no key opens a wallet on the network', async () => {
   const key = 'PUB_R1_74VGSCeFhnMPyQ8PZhGxm9wUHCZHCAkriZqnwUCCWk5jaVauW3';
   const accounts = JSON.stringify([{ actor: 'alice', permission: 'active', keys: [key] }]);
   for (const item of [EStoreKeys.AuthSequence, EStoreKeys.AuthSequenceTestnet]) {

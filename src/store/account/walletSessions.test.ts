@@ -36,7 +36,7 @@ test.each([
       ([{ namespaces }]) => namespaces.eip155.accounts,
     );
     expect(accounts).toEqual(received);
-    // Starting the kit downloads it and connects to its relay.
+    // The client is started only if it is needed, because it is then downloaded and connects to its relay.
     expect(start.mock.calls.length > 0).toBe(received.length > 0);
   },
 );

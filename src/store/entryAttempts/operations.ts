@@ -15,12 +15,12 @@ const countWrongPin = (): StoreOperation<void> => (dispatch, getState) => {
 };
 
 /**
- * Tests a PIN. Before the test the PIN is counted as a wrong one, and the count is saved: otherwise an
- * attempt would not count if the app is closed or the storage is full. If the result is "untested", the
+ * Checks a PIN. Before the check the PIN is counted as a wrong one, and the count is saved: otherwise an
+ * attempt would not count if the app is closed or the storage is full. If the result is "unchecked", the
  * user has already been told why.
  */
 export const tryPin =
-  (pin: string, { flush }: Persistor): StoreOperation<Promise<'right' | 'wrong' | 'untested'>> =>
+  (pin: string, { flush }: Persistor): StoreOperation<Promise<'right' | 'wrong' | 'unchecked'>> =>
   async (dispatch, getState) => {
     const before = getState().entryAttempts;
     const save = () =>
@@ -38,7 +38,7 @@ export const tryPin =
 
     dispatch(isRight ? resetEntryAttemptActionCreator() : setEntryAttemptActionCreator(before));
     await save();
-    return isRight ? 'right' : 'untested';
+    return isRight ? 'right' : 'unchecked';
   };
 
 /**

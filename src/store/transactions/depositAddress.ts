@@ -63,6 +63,7 @@ export const getSelectedDepositAddress =
     return { ...created, memo: created.memo ?? memo };
   };
 
+/** Signs and stores the proof of identity that the bridge requires: see depositProofs.ts. */
 async function signProof(
   { transaction }: RepositoriesNorvix,
   auth: AuthRecord,
