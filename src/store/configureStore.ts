@@ -17,7 +17,8 @@ export interface AppStore extends Omit<Store<RootState>, 'dispatch'> {
 
 setAccountUpdate(updateAccount);
 setStartDataLoader((store) => {
-  // Connected sites are told only now, since the wallet's address is not known at the switch of networks.
+  // Connected sites are told of a switch of networks only now, since the wallet's address was not known at
+  // the switch itself.
   store.dispatch(updateWalletSessions(ESessionUpdateType.All));
   return initState(store, true);
 });

@@ -1,5 +1,6 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import * as inBrowser from './screenCapture';
+// Only with its extension is the phone's file imported. Otherwise tests get the browser's.
 import * as onPhone from './screenCapture.ts';
 import shield from './screenShield';
 

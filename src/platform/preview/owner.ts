@@ -42,7 +42,7 @@ export function configure(
   save(changes);
 }
 
-/** As on a real phone, a secret that was stored behind a fingerprint can no longer be read afterwards. */
+/** As on a real phone, a secret that needs a fingerprint can no longer be read afterwards. */
 function changeFingerprints(hasFingerprints: boolean): void {
   save({ hasFingerprints, fingerprintChanges: phoneSettings().fingerprintChanges + 1 });
 }

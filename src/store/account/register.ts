@@ -23,8 +23,8 @@ import { passkeyRecord, publishPasskey } from './passkeys';
 import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 
 /**
- * The identity service's code for an invalid field. Its message names a missing e-mail address, but
- * every request has one, so the invalid field is the name.
+ * The identity service's error code for an invalid field. Its translation is "Email was not provided", but
+ * every request of the wallet contains an address. So the invalid field is the account's name.
  */
 export const INVALID_PARAMETERS = 'invalid_parameters';
 
@@ -35,8 +35,8 @@ export const isNameTaken =
     Boolean(await repositories.account.getAuthInfo(name));
 
 /**
- * Creates an account. Without a code, the identity service sends one by e-mail and returns an
- * error.
+ * Creates an account. If the verification code is missing, the identity service sends one by e-mail and
+ * returns an error.
  */
 export const createAccount =
   (data: CreateAccountParams): StoreOperation<Promise<Created | ServiceError>> =>

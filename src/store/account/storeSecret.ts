@@ -58,11 +58,11 @@ async function findItem(
   for (const name of names) {
     if (!addresses.includes(addressOfStoredKey(name).toLowerCase())) continue;
     let stored: string | undefined;
-    const isOwn = (item: string) => {
+    const isSameWallet = (item: string) => {
       stored = item;
       return opensSameWallet(item, secret);
     };
-    if (await testStoredSecret(name, isOwn, pin)) return { name, stored };
+    if (await testStoredSecret(name, isSameWallet, pin)) return { name, stored };
     // `stored` is undefined if the item is damaged. Such an item may be replaced.
     isTaken ||= name === publicKey && stored !== undefined;
   }
@@ -74,7 +74,8 @@ function opensSameWallet(stored: string, typed: string): boolean {
   const { wallet } = appService;
   if (isMnemonicPhrase(stored) === isMnemonicPhrase(typed)) return true;
   if (!wallet.isEVMWallet || isMnemonicPhrase(typed)) return false;
-  // EVM networks use only one key of a phrase. On Tavro's other derivation path it has another key.
+  // On EVM networks a phrase opens only one key. That is not the typed one if the phrase was stored on
+  // Tavro's other derivation path.
   const phraseKey = wallet.getPrivateKeyFromMnemonic(stored);
   return equalBytes(privateKeyBytes(phraseKey), privateKeyBytes(typed));
 }

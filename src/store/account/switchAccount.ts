@@ -22,14 +22,14 @@ import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 export const switchAccount =
   (account: AuthRecord): StoreOperation<Promise<void>> =>
   async (dispatch, getState) => {
-    const openCollection = nftActiveCollectionNameSelector(getState());
+    const shownCollection = nftActiveCollectionNameSelector(getState());
     let auth = account;
     if (target === 'web') {
       await webWalletLink.logout();
       auth = { ...(await withKeyInMemory(account)), walletType: WALLET_TYPES.TOLVANE };
     }
 
-    // The reducer clears these data only if the account is another one, not if only its keys are.
+    // The root reducer clears these data for another account, but not for the same one with other keys.
     for (const action of leaveAccountActions) dispatch(action);
     dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(auth));
     appsFlyerService.logEvent(EAFEvents.login);
@@ -45,8 +45,8 @@ export const switchAccount =
     const isCurrent = createSameAccountCheck(getState);
     const loading = Promise.all(loads.map((load) => dispatch(load))).then(() => {
       const hasOpenedAnother = nftActiveCollectionNameSelector(getState()) !== undefined;
-      if (!openCollection || hasOpenedAnother || !isCurrent()) return;
-      dispatch(setNFTActiveCollectionActionCreator(openCollection));
+      if (!shownCollection || hasOpenedAnother || !isCurrent()) return;
+      dispatch(setNFTActiveCollectionActionCreator(shownCollection));
     });
     await waitBriefly(loading);
   };

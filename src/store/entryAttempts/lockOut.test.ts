@@ -24,7 +24,7 @@ const restarted = (attempts: EntryAttemptsState): EntryAttemptsState => ({
   },
 });
 
-test('changes of the date neither end a lock-out nor make it longer', () => {
+test('changes of the date neither end a lockout nor make it longer', () => {
   const locked = createLockout(625 * ONE_MINUTE, 10);
   vi.advanceTimersByTime(25 * ONE_MINUTE);
   expect(getLockoutTimeLeft(locked)).toBe(10 * ONE_HOUR);
@@ -36,7 +36,7 @@ test('changes of the date neither end a lock-out nor make it longer', () => {
   expect(getLockoutTimeLeft(locked)).toBe(0);
 });
 
-test('a lock-out goes on while the phone is off, and setting back the date at most restarts it', () => {
+test('a lockout goes on while the phone is off, and setting back the date at most restarts it', () => {
   const locked = restarted(createLockout(43_800 * ONE_MINUTE, 13));
   changeDate(20 * ONE_DAY);
   expect(getLockoutTimeLeft(locked)).toBe(43_800 * ONE_MINUTE - 20 * ONE_DAY);

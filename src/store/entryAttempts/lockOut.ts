@@ -29,7 +29,7 @@ export function createLockout(durationMs: number, attemptsCount?: number): Entry
 
 /**
  * Returns the milliseconds until a PIN may be entered. While the phone stays on, they do not depend on
- * its date. After a restart they do, but they are never more than the whole lock-out.
+ * its date. After a restart they do, but they are never more than the whole lockout.
  */
 export function getLockoutTimeLeft(attempts: EntryAttemptsState): number {
   const { attemptsCount = 0, unlockingTime, steadyUnlockingTime: end } = attempts;

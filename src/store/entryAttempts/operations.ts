@@ -42,7 +42,7 @@ export const tryPin =
   };
 
 /**
- * Continues a lock-out that began before the phone was switched off. It is stored again, because the
+ * Continues a lockout that began before the phone was switched off. It is stored again, because the
  * clock of `steadyUnlockingTime` has restarted.
  */
 export const resumeLockout = (): StoreOperation<void> => (dispatch, getState) => {

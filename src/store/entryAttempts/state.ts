@@ -1,6 +1,6 @@
 import type { MonotonicInstant } from '@/platform/device/monotonicClock';
 
-/** Saved with the store, so that a lock-out continues after a restart of the app. */
+/** Saved with the store, so that a lockout continues after a restart of the app. */
 export interface EntryAttemptsState {
   /** The number of wrong PINs in a row. */
   attemptsCount?: number;

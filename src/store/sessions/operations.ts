@@ -66,7 +66,7 @@ export const createSessionManager =
           getSessions,
         )
       : new NorvixLinkSessionManagerStorage(createChannel(linkUrl), onSessionsChange, getSessions);
-    // Without the key no request of these sites can be read. It is lost when the user moves to another phone.
+    // Without the key no request of these sites can be read. A move to another phone loses the key.
     if (linkId && !requestKey) storage.sessions = [];
 
     /** Adds the name and the image of the site's account. The session does not have to wait for them. */
