@@ -43,7 +43,10 @@ export abstract class RepositoriesBase<Repository extends RepositoryBase> {
     for (const repository of this.repositoriesOfAccount) repository.setStore(store);
   }
 
-  /** Tavro and EVM wallets are opened here when the app starts. On Norvix there is nothing to open. */
+  /**
+   * Tavro and EVM wallets are opened here when the app starts. On Norvix there is nothing to open.
+   * `callback(true)` logs the user out.
+   */
   async postInitialize(callback: (logout?: boolean) => void, _keys?: string[]): Promise<void> {
     callback();
   }

@@ -62,7 +62,7 @@ export function norvixPayment(
   /** @throws if the node does not respond */
   async function readHistory(node: string): Promise<HistoryReport> {
     const client = new NodeClient([node], { chainId: constants.CHAIN_ID });
-    // The time is read first, because the history is at least as new.
+    // The time is read first, so that the history is at least as new as this time.
     const time = timeOf(await client.get_info());
     try {
       const found = await client.history_get_transaction(id);
@@ -97,7 +97,8 @@ export function norvixPayment(
     if (refusal instanceof UnconfirmedError) throw refusal;
     const now = Date.now();
     const newestBlock = await rpc.get_info().then(timeOf, () => Number.POSITIVE_INFINITY);
-    // If the newest block is a little older than the device's clock, the nodes probably lag.
+    // If the newest block is a little older than the device's clock, the nodes probably lag. With any other
+    // difference the clock is probably wrong.
     const isLagging = newestBlock < now && now - newestBlock < MAX_NODE_LAG_MS;
     // A history that contains later blocks than this would also contain the transaction.
     const knownAt = (isLagging ? now : newestBlock) + HISTORY_LAG_MS;

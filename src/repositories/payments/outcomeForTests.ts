@@ -24,7 +24,8 @@ interface PaymentUnderTest {
 
 interface Fault {
   /**
-   * Whether the network accepts the first transaction and then loses it, which no wallet can see at once.
+   * Whether the network accepts the first transaction and then loses it, which no wallet can see at once. The
+   * user may then be told "sent", and presses again.
    */
   isLost?: boolean;
 }
@@ -65,7 +66,8 @@ export async function expectEachSentIsPaid(
   await endFault();
   await pressTwice();
   await pressTwice();
-  // "Paid earlier" refers to a payment whose outcome was unknown, or repeats one that was reported as sent.
+  // "Paid earlier" after "unknown" reports that payment for the first time. Otherwise the payment was already
+  // reported as sent, and does not count again.
   const sent = told.filter(
     (outcome, i) => outcome === 'sent' || (outcome === 'paid earlier' && told[i - 1] === 'unknown'),
   );

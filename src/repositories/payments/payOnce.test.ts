@@ -51,7 +51,12 @@ test.each<[string, Outcome[], Status[], string[]]>([
   ['arrived after all', ['unknown'], ['accepted'], ['unknown', 'signature 1']],
   ['never arrived', ['unknown', 'accepted'], ['open'], ['unknown', 'signature 1']],
   ['has expired', ['unknown', 'accepted'], ['void'], ['unknown', 'signature 2']],
-  ['arrives just now', ['unknown', 'refused'], ['open', 'accepted'], ['unknown', 'signature 1']],
+  [
+    'arrives during the next press',
+    ['unknown', 'refused'],
+    ['open', 'accepted'],
+    ['unknown', 'signature 1'],
+  ],
   [
     'is refused while its status is unknown',
     ['unknown', 'refused', 'accepted'],
@@ -81,7 +86,7 @@ test.each<[string, Status, string[]]>([
   ['cannot be looked up', 'down', ['held back', 'signature 2']],
   ['has expired', 'void', ['signature 2']],
 ])(
-  'another amount after a payment that %s is paid, if necessary after a warning',
+  'after a payment that %s, another amount is paid, if necessary after a warning',
   async (_, status, expected) => {
     const { press } = networkWith(['unknown', 'accepted'], [status]);
     expect(await press()).toBe('unknown');
@@ -102,18 +107,18 @@ test('a user who left after the warning gets it again', async () => {
   expect(await press(6n)).toBe('held back');
 });
 
-test('a payment is cancelled if its screen closes before its key is opened', async () => {
+test('a payment is cancelled if its screen closes before the signing starts', async () => {
   const purpose = [crypto.randomUUID()];
-  let isBuilt = () => {};
+  let finishBuilding = () => {};
   const building = new Promise<void>((resolve) => {
-    isBuilt = resolve;
+    finishBuilding = resolve;
   });
-  const signed: string[] = [];
-  const press = (amount: number, fee: string, isInFront: () => boolean) => {
+  const signed: { amount: number; fee: number }[] = [];
+  const press = (amount: number, fee: number, isInFront: () => boolean) => {
     const sign: Sign<number> = async (beforeSigning) => {
       await building;
       beforeSigning();
-      signed.push(`${amount} for ${fee}`);
+      signed.push({ amount, fee });
       const broadcast = vi.fn(async () => amount).mockRejectedValueOnce(new UnconfirmedError());
       return { broadcast, lookUp: async () => ({ is: 'open' }) };
     };
@@ -123,16 +128,16 @@ test('a payment is cancelled if its screen closes before its key is opened', asy
   };
 
   let isFirstInFront = true;
-  const left = [press(1000, 'a cent', () => isFirstInFront)];
+  const left = [press(1000, 1, () => isFirstInFront)];
   isFirstInFront = false;
-  left.push(press(5, 'a cent', () => false));
+  left.push(press(5, 1, () => false));
   // Neither cancelled payment blocks the next one, even if only the fee differs.
-  const next = press(5, 'nothing', () => true);
-  isBuilt();
+  const next = press(5, 0, () => true);
+  finishBuilding();
   const cancelled = 'UserCancelledError';
   expect(await Promise.all([...left, next])).toEqual([cancelled, cancelled, 'UnconfirmedError']);
-  expect(await press(5, 'nothing', () => true)).toBe(5);
-  expect(signed).toEqual(['5 for nothing']);
+  expect(await press(5, 0, () => true)).toBe(5);
+  expect(signed).toEqual([{ amount: 5, fee: 0 }]);
 });
 
 test('a payment is not cancelled because the screen of an earlier press has closed', async () => {

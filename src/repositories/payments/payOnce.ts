@@ -12,7 +12,7 @@ export type PaymentStatus<Receipt> =
 
 /** A signed transaction that can be broadcast and looked up. Each family of chains implements its own. */
 export interface SignedPayment<Receipt> {
-  /** The transaction's id, if a screen follows the transaction itself. */
+  /** The transaction's id, if a screen can follow the transaction's status by it. */
   id?: string;
   /**
    * Broadcasts the transaction, with the same bytes at every call.
@@ -77,7 +77,7 @@ interface UnsettledPayment {
   purpose: string;
   /** Refers to the screen of the newest press for this payment. */
   isInFront: IsInFront;
-  isKeyOpened: boolean;
+  hasSigningStarted: boolean;
   running?: Promise<unknown>;
   /** The signed transaction, if its outcome is unknown. */
   unconfirmed?: SignedPayment<unknown>;
@@ -100,8 +100,8 @@ const keyOf = (identity: PaymentIdentity): string =>
 let isPressedScreenInFront: IsInFront | undefined;
 
 /**
- * Starts the payment of a press. The payment is cancelled if its screen disappears before the key is
- * opened: nodes can be slow, and the user may be confirming another payment by then.
+ * Starts the payment of a press. The payment is cancelled if its screen disappears before the signing
+ * starts: nodes can be slow, and the user may be confirming another payment by then.
  *
  * `send` must call `payOnce` before it awaits anything, so that no other press can come between the two.
  */
@@ -169,7 +169,7 @@ export function payOnce<Receipt>(
   const entry: UnsettledPayment = unsettled.get(key) ?? {
     purpose: keyOf(purpose),
     isInFront,
-    isKeyOpened: false,
+    hasSigningStarted: false,
     heldBack: new Set(),
   };
   entry.isInFront = isInFront;
@@ -192,11 +192,11 @@ async function pay<Receipt>(key: string, entry: UnsettledPayment, sign: Sign<Rec
     }
     entry.isLeft = false;
   }
-  entry.isKeyOpened = false;
+  entry.hasSigningStarted = false;
   await throwIfSimilarIsUnsettled(key, entry.purpose);
   const payment = await sign(() => {
     if (!entry.isInFront()) throw new UserCancelledError(translate('errors.transactionRejected'));
-    entry.isKeyOpened = true;
+    entry.hasSigningStarted = true;
   });
   try {
     return await payment.broadcast();
@@ -230,8 +230,8 @@ async function throwIfSimilarIsUnsettled(key: string, purpose: string): Promise<
 }
 
 /** Returns whether nothing will be signed for this payment any more. */
-const isAbandoned = ({ running, isKeyOpened, unconfirmed, isInFront }: UnsettledPayment) =>
-  running && !unconfirmed && !isKeyOpened && !isInFront();
+const isAbandoned = ({ running, hasSigningStarted, unconfirmed, isInFront }: UnsettledPayment) =>
+  running && !unconfirmed && !hasSigningStarted && !isInFront();
 
 const OPEN = { is: 'open' } as const;
 

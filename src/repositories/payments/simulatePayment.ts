@@ -6,15 +6,15 @@ import { translate } from '@/translations/translate';
 /** Older tokens use a message, newer ones the error `ERC20InsufficientBalance`. */
 const EXCEEDS_BALANCE = /exceeds balance|0xe450d38c/;
 /**
- * With these errors the node has not executed the call completely. `getLocalizedError` translates their
- * messages.
+ * With these errors the contract has not refused the payment, but the coins or the gas limit do not suffice.
+ * They are thrown unchanged, because `getLocalizedError` translates their messages.
  */
 const LACKS_GAS = /insufficient funds|out of gas|intrinsic gas/i;
 
 /**
- * Simulates a payment when the user confirms it, and returns the contract's result. The gas limit must still
- * suffice. The gas price may be slightly below that of the newest block, which varies. With a much lower
- * price the payment would wait for hours.
+ * Simulates a payment when the user confirms it, and returns the contract's result. Throws if the gas limit no
+ * longer suffices, or if the gas price is far below the base fee of the newest block: the payment would wait
+ * for hours. A slightly lower price is allowed, because the base fee varies.
  */
 export async function simulatePayment(
   wallet: EvmWallet,

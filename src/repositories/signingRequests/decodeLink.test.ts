@@ -18,8 +18,14 @@ const action = (account: string, name: string) => ({
 /** Only the system contract's action of this name is blacklisted. */
 const harmless = action('game', 'linkauth');
 
+const compress = false;
+const slashes = false;
 const link = (args: SigningRequestCreateArguments, scheme = 'norvix:') =>
-  SigningRequest.createSync({ chainId: network.chainId, ...args }).encode(false, false, scheme);
+  SigningRequest.createSync({ chainId: network.chainId, ...args }).encode(
+    compress,
+    slashes,
+    scheme,
+  );
 /** Returns a link with these compressed bytes. The first byte says that they are compressed. */
 const compressedLink = (bytes: Uint8Array) =>
   `norvix:${Base64u.encode(Buffer.concat([Buffer.of(0x82), bytes]))}`;
@@ -38,11 +44,7 @@ test('accepts links with and without slashes and compression, and large contract
 
 test.each([
   ['an empty link', '', 'No handleable URI'],
-  [
-    'the scheme of another network',
-    link({ action: harmless }, 'esr:'),
-    'Scheme must be norvix or norvix-dev',
-  ],
+  ['an unknown scheme', link({ action: harmless }, 'esr:'), 'Scheme must be norvix or norvix-dev'],
   ['the scheme of the test network', link({ action: harmless }, 'norvix-dev:'), 'Invalid Network'],
   [
     'the id of another chain',

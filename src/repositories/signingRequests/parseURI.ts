@@ -21,7 +21,7 @@ interface WalletContext {
   repositories: Pick<RepositoriesNorvix, 'account' | 'transaction'>;
 }
 
-/** Returns everything that the sheet with a site's request shows of a link. */
+/** Decodes a signing link, and returns everything that the sheet shows about it. */
 export async function parseURI(
   uri: string,
   { signer, network, repositories }: WalletContext,

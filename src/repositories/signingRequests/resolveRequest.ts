@@ -61,7 +61,8 @@ export async function resolveRequest(
 }
 
 function resolveIdentity(request: SigningRequest, signer: PermissionLevel) {
-  // A key may belong to several accounts, and the sheet shows the current one.
+  // A key may belong to several accounts. The sheet shows the current one, so the user would not notice that
+  // the proof is for another.
   const desiredAccount = String(request.getIdentity() ?? signer.actor);
   if (desiredAccount !== signer.actor) {
     const accounts = { desiredAccount, walletAccount: signer.actor };
@@ -105,7 +106,7 @@ async function abisOf(actions: PackedAction[], chain: Chain): Promise<Map<string
  * entry of the list.
  */
 function canBeEmpty({ ref, allFields }: ABI.ResolvedType, depth = 0): boolean {
-  // `ref` is the type for which this type is another name.
+  // `ref` is the type of which this type is an alias.
   if (!ref) return allFields?.every(({ type }) => type.isExtension) ?? false;
   if (ref.isExtension || depth > 32) return true;
   // A list begins with its length, and an optional value with a flag.
@@ -125,6 +126,7 @@ function refuseMaliciousTypes(root: ABI.ResolvedType): void {
   for (const type of types) {
     const fields = type.allFields?.map((field) => field.type) ?? [];
     const alternatives = [...(type.variant ?? []), ...(type.ref ? [type.ref] : [])];
+    // Empty fields are refused even outside lists, because `canBeEmpty` does not look into a struct's fields.
     const hasEmptyValues =
       (type.isArray && canBeEmpty(type)) || fields.some((field) => canBeEmpty(field));
     const hidesFields = type.allFields?.some(

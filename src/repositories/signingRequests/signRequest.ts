@@ -101,11 +101,13 @@ async function respond({ scheme, resolved, isProven }: LinkRequest, signed: Sign
     const session = sessionFromIdentityRequest(resolved);
     const linkFields =
       session && (await sessionManagerService.addSession({ ...session, isProven }));
-    // The library omits the block number 0, and encodes the request with its own scheme.
+    // `bn` and `req` are replaced: the library omits the block number 0, and encodes the request with its own
+    // scheme.
     const compress = true;
     const slashes = false;
     const req = request.encode(compress, slashes, `${scheme}:`);
     const payload = { ...callback.payload, bn: String(signed.blockNumber), req, ...linkFields };
+    // Any other callback is a page to open in the browser, which the wallet does not do.
     if (callback.background) callbackURIWithProcessed(callback.url, payload);
   }
   const returnPath = request.getInfoKey('return_path');

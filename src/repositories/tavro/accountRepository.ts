@@ -17,6 +17,7 @@ export class AccountRepository extends KeyWalletAccountRepository<TavroWallet> {
     return [...wallet.getAllAddressesPSync(), ...wallet.getAllAddressesXSync()];
   }
 
+  /** Returns the outputs on the P-Chain that can be staked, including locked ones. */
   getUTXOs(): PChainUTXO[] {
     return this.requireWallet().getUtxosP().getStakeableUTXOs();
   }
@@ -32,7 +33,7 @@ export class AccountRepository extends KeyWalletAccountRepository<TavroWallet> {
     return new TransactionSummary(tx, this.requireWallet().getAllAddressesXSync());
   }
 
-  /** Returns the keys of the open wallet, whose secret is stored under its C-Chain address. */
+  /** Returns the C-Chain address as the public key, because the wallet's secret is stored under it. */
   getPbAndPvtKeysFromKeyOrPhrase(keyOrPhrase: string): KeyPairStrings {
     const publicKey = this.requireWallet().getAddressC();
     return isMnemonicPhrase(keyOrPhrase) ? { publicKey } : { publicKey, privateKey: keyOrPhrase };

@@ -25,14 +25,15 @@ const ROUTES = CHAINS.flatMap((source) =>
 const MIN_OFFERED_AMOUNT = CENTIAVAX.value;
 
 /**
- * The newest export on a route, until its import has succeeded. A node that lists it also knows the earlier
- * ones.
+ * The newest export on a route, until `import` has succeeded. The earlier ones are not kept, because a node
+ * that lists the newest also knows them.
  */
 interface PendingExport {
   route: Route;
   exportID: string;
   /** The amount, including the fee of the import. */
   amount: BN;
+  /** Whether the histories have shown its import, for example by another device. */
   isImported?: boolean;
 }
 
@@ -88,7 +89,8 @@ export class Moves {
 
   /**
    * Resolves when the coins of the export have arrived. It also imports the coins of other unfinished moves
-   * to this chain.
+   * to this chain. `feeOnC` is the confirmed fee of an import to the C-Chain. On the other chains the fee is
+   * fixed.
    */
   async import(source: Chain, destination: Chain, feeOnC?: BN): Promise<void> {
     const route: Route = [source, destination];
@@ -98,7 +100,7 @@ export class Moves {
       fee: feeOnC,
       amount: feeOnC && pendingExport?.amount.sub(feeOnC),
     };
-    // `export` has set `isMoving`, and a failed import has reset it.
+    // `export` sets `isMoving`, and any failure resets it. So it is false here only at a retry.
     const isRetry = !this.isMoving;
     this.isMoving = true;
     try {

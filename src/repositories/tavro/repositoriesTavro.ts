@@ -56,6 +56,7 @@ export class RepositoriesTavro extends KeyWalletRepositories<TavroWallet> implem
   }
 
   static async initialize(): Promise<RepositoriesTavro> {
+    // The profiles and accounts of a Tavro wallet's user are those of Norvix.
     await RepositoriesTavro.buildNorvixSet('Error initializing tavro repositories');
     const config = appService.constants.isMainnet ? MainnetConfig : TestnetConfig;
     return new RepositoriesTavro(await setNetworkAsync(config));
@@ -71,8 +72,8 @@ export class RepositoriesTavro extends KeyWalletRepositories<TavroWallet> implem
    */
   override async initWalletWithSelectedUser(args: SelectedUser) {
     const { keys = [], ...user } = await super.initWalletWithSelectedUser(args);
-    // The path is saved only now. If the user had refused to unlock the phrase, the open wallet and its path
-    // would have stayed.
+    // The path is saved only now: if the user refuses to unlock the phrase, the open wallet stays on its old
+    // path.
     if (args.path) saveDerivationPath(args.path);
     const { address } = this;
     const addresses = [...address.getAllAddressesXSync(), ...address.getAllAddressesPSync()];

@@ -41,6 +41,7 @@ vi.setConfig({ testTimeout: 120_000 });
 const { tara, theo } = tavroSeeds;
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const COIN = 1_000_000_000n;
+/** The C-Chain counts in wei. The smallest unit of the other chains is worth one gwei. */
 const GWEI = 1_000_000_000n;
 const FEE = 1_000_000n;
 const ABANDON_PHRASE = `${'abandon '.repeat(11)}about`;
@@ -49,7 +50,9 @@ const STRANGER_ON_C = '0x00000000000000000000000000000000000000aa';
 let chainName = 'tavro';
 const world = <T>(operation: string, ...args: unknown[]) =>
   control.world<T>(`tavro.${operation}`, chainName, ...args);
-const accepted = async () => (await world<{ what: string }[]>('transactions')).map((tx) => tx.what);
+/** Lists the accepted transactions by their chains and types, such as "X EXPORT". */
+const listTransactions = async () =>
+  (await world<{ what: string }[]>('transactions')).map((tx) => tx.what);
 
 beforeEach(async () => {
   await control.reset();
@@ -68,11 +71,11 @@ const open = (secret: string) => openTavro(secret, chainName);
  */
 function repeatFirstResponseTo(part: string) {
   const realFetch = fetch;
-  let listing: string | undefined;
+  let firstResponse: string | undefined;
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
     if (!String(init?.body).includes(part)) return realFetch(url, init);
-    listing ??= await (await realFetch(url, init)).text();
-    return new Response(listing);
+    firstResponse ??= await (await realFetch(url, init)).text();
+    return new Response(firstResponse);
   });
 }
 
@@ -111,13 +114,13 @@ const changeOutputs = ({ utxos }: Listing, change: (output: Output) => object) =
 describe('opening', () => {
   test('the balance of a phrase excludes locked and staked funds', async () => {
     const { set, balances } = await open(tara.secret);
-    expect(await balances()).toMatchObject({ X: 500n * COIN, C: 45n * COIN * COIN });
+    expect(await balances()).toMatchObject({ X: 500n * COIN, C: 45n * COIN * GWEI });
     expect(await set.staking.getStakedBalance()).toBe(String(250n * COIN));
     expect(set.account.getUTXOs().filter(({ output }) => output.stakeableLocktime)).toHaveLength(1);
     expect(set.hasNVXMnemonic).toBe(false);
   });
 
-  test('a Norvix phrase has its first key on the C-Chain, unless the other path is chosen', async () => {
+  test('a Norvix phrase uses its Norvix key on the C-Chain, unless the other path is chosen', async () => {
     const { set, addressOn } = await open(seeds.alice.phrase);
     expect([set.hasNVXMnemonic, appService.settingsManager.isNVXDerivationActive]).toEqual([
       true,
@@ -207,7 +210,7 @@ describe('a send on the X-Chain', () => {
     expect(JSON.stringify(sent.mock.calls)).not.toContain('submitTx');
   });
 
-  test('needs the stored key, and like every payment is cancelled if its screen closes first', async () => {
+  test('needs the stored key, and like every payment is cancelled if its screen closes before signing', async () => {
     const { set, send, addressOn } = await open(theo.secret);
     const { transaction } = set;
     const amountBN = new BN(COIN);
@@ -267,14 +270,15 @@ describe('a send on the X-Chain', () => {
     const to = (await open(tara.secret)).addressOn('X');
     const { send, addressOn } = await open(theo.secret);
     const submit = vi.spyOn(getNetwork().X, 'submitTx');
-    await world('drop', 'X', true);
+    const isReported = true;
+    await world('drop', 'X', isReported);
     await expect(send(to, COIN)).rejects.toThrow('waited too long');
     await world('fund', [addressOn('X')], String(500n * COIN));
-    const before = (await accepted()).length;
+    const before = (await listTransactions()).length;
     await send(to, COIN);
-    const [[dropped = new Uint8Array()] = []] = submit.mock.calls;
+    const dropped = submit.mock.calls[0]?.[0] ?? new Uint8Array();
     await getNetwork().X.submitTx(dropped);
-    expect((await accepted()).slice(before)).toEqual(['X TRANSFER']);
+    expect((await listTransactions()).slice(before)).toEqual(['X TRANSFER']);
   });
 
   test('is not reported twice when a node lists outputs that are spent', async () => {
@@ -284,7 +288,7 @@ describe('a send on the X-Chain', () => {
     await expect(send(addressOn('X'), COIN)).rejects.toThrow('not up to date');
   });
 
-  test('is not reported twice after a lost one was found to have succeeded', async () => {
+  test('is not reported twice if its outcome was unknown at first', async () => {
     const { send, addressOn } = await open(theo.secret);
     repeatFirstResponseTo('getUTXOs');
     await world('submitFaults', 'X', 'responseLost');
@@ -336,7 +340,7 @@ describe('a move', () => {
       expect((await balances())[to]).toBe(start);
       await set.transaction.finishMoves(moves);
       const gained = ((await balances())[to] ?? 0n) - start;
-      expect(gained / (to === 'C' ? COIN : 1n)).toBe(moves[0]?.amountBN.value);
+      expect(gained / (to === 'C' ? GWEI : 1n)).toBe(moves[0]?.amountBN.value);
 
       expect(await set.transaction.findUnfinishedMoves()).toEqual([]);
       const requests = vi.spyOn(globalThis, 'fetch');
@@ -406,7 +410,7 @@ describe('a move', () => {
       await importCoins();
       expect(await world('notYetImported')).toBe('0');
       const gained = ((await balances())[to] ?? 0n) - (start[to] ?? 0n);
-      expect(gained / (to === 'C' ? COIN * COIN : COIN)).toBe(7n);
+      expect(gained / (to === 'C' ? COIN * GWEI : COIN)).toBe(7n);
       await expect(importCoins()).rejects.toThrow(NothingToImportError);
     },
   );
@@ -424,14 +428,14 @@ describe('a move', () => {
     await expect(transaction.finishMoves(moves)).rejects.toThrow('fee has gone up');
     await world('setBaseFee', String(100n * GWEI));
     await transaction.finishMoves(moves);
-    expect((await balances()).C).toBe((11n * COIN + 39_875n - 159_500n) * COIN);
+    expect((await balances()).C).toBe((11n * COIN + 39_875n - 159_500n) * GWEI);
 
     // The next move does not even start.
-    const before = await accepted();
+    const before = await listTransactions();
     const order = { destinationChain: 'C', amountBN: new BN(COIN), importFeeBN: new BN(importFee) };
     await expect(transaction.exportFromXChain(order)).rejects.toThrow('fee has gone up');
     await expect(transaction.exportFromPChain(order)).rejects.toThrow('fee has gone up');
-    expect(await accepted()).toEqual(before);
+    expect(await listTransactions()).toEqual(before);
   });
 
   test('to the C-Chain finishes an interrupted move at the confirmed price, or not at all', async () => {
@@ -456,7 +460,7 @@ describe('a move', () => {
     const books = [await people[0].balances(), await people[1].balances()];
     const book = (person: number, chain: string, change: bigint) => {
       const balances = books[person] ?? {};
-      balances[chain] = (balances[chain] ?? 0n) + change * (chain === 'C' ? COIN : 1n);
+      balances[chain] = (balances[chain] ?? 0n) + change * (chain === 'C' ? GWEI : 1n);
     };
 
     for (let round = 0; round < 200; round++) {
@@ -464,7 +468,7 @@ describe('a move', () => {
       const [wallet, other] = payer === 0 ? people : [people[1], people[0]];
       const [from = '', to = ''] =
         ['XX', 'CC', 'XP', 'XC', 'PX', 'PC', 'CX', 'CP'][random(8)] ?? '';
-      const held = (books[payer]?.[from] ?? 0n) / (from === 'C' ? COIN : 1n);
+      const held = (books[payer]?.[from] ?? 0n) / (from === 'C' ? GWEI : 1n);
       const amount = (held * BigInt(1 + random(500))) / 1009n;
       if (from !== to) {
         const { importCoins, exportFee, importFee } = await wallet.exportCoins(from, to, amount);
@@ -475,7 +479,7 @@ describe('a move', () => {
       }
       if (from === 'X') await wallet.send(other.addressOn('X'), amount, `round ${round}`);
       else {
-        const order = { amountBN: new BN(amount * COIN), gasPrice: new BN(30n * GWEI) };
+        const order = { amountBN: new BN(amount * GWEI), gasPrice: new BN(30n * GWEI) };
         await wallet.set.transaction.sendTokenCChain({
           ...order,
           to: `C-${other.addressOn('C')}`,
@@ -500,17 +504,17 @@ describe('a delegation', () => {
     return { nodeID, amountBN: new BN(amount), start, end: new Date(+start + 21 * ONE_DAY) };
   }
 
-  // A chain accepts all of these stakes: the signature of an input covers neither the lock of its output
-  // nor the owners.
+  // A false node could make the wallet lock its free coins, or share them. The chain would accept such a stake:
+  // the signature of an input covers neither the lock nor the owners of the output that it spends.
   test.each([
-    ['under a lock of seconds that a thief shares', 10, ['00'.repeat(20)]],
-    ['under a lock of a century', 100 * 365 * 86_400, []],
-  ])('does not believe a node that lists free coins %s', async (_, seconds, thief) => {
+    ['locked for seconds and shared with a thief', 10, ['00'.repeat(20)]],
+    ['locked for a century', 100 * 365 * 86_400, []],
+  ])('does not stake free coins that a node lists as %s', async (_, seconds, thieves) => {
     const stakeableLocktime = BigInt(Math.floor(Date.now() / 1000) + seconds);
     const lock = ({ addresses }: Output) => ({
       kind: OutputType.STAKEABLE_LOCK,
       stakeableLocktime,
-      addresses: [...thief, ...addresses],
+      addresses: [...thieves, ...addresses],
     });
     const { set } = await open(theo.secret);
     await set.tokens.getAccountAssets();
@@ -519,17 +523,17 @@ describe('a delegation', () => {
     expect(utxos).toHaveLength(1);
 
     falsifyOutputs((listing) => changeOutputs(listing, lock));
-    const before = await accepted();
+    const before = await listTransactions();
     const deceived = await open(theo.secret);
     await deceived.set.tokens.getAccountAssets();
-    // Only a lock without further owners can be selected, and its date is shown.
-    expect(deceived.set.account.getUTXOs()).toHaveLength(1 - thief.length);
+    // The user can select a locked output only if it has no other owner, and sees the date of its lock.
+    expect(deceived.set.account.getUTXOs()).toHaveLength(thieves.length > 0 ? 0 : 1);
     for (const { transaction } of [set, deceived.set]) {
       await expect(transaction.delegate(order)).rejects.toThrow('Insufficient funds');
       // The output was free when it was selected in the sheet.
       await expect(transaction.delegate({ ...order, utxos })).rejects.toThrow('Insufficient');
     }
-    expect(await accepted()).toEqual(before);
+    expect(await listTransactions()).toEqual(before);
   });
 
   test('stakes the whole balance once, and is paid back with its reward', async () => {
@@ -587,7 +591,7 @@ describe('a delegation', () => {
     await expect(delegate(41n * COIN)).rejects.toThrow('Insufficient funds');
     await delegate(30n * COIN);
     expect(await balances()).toEqual(before);
-    expect((await accepted()).at(-1)).toBe('P DELEGATION');
+    expect((await listTransactions()).at(-1)).toBe('P DELEGATION');
   });
 });
 
@@ -612,6 +616,7 @@ test('the history of each chain comes newest first, page after page', async () =
   await world('fund', addressesOnX(tara.secret, TAVRO_ACCOUNT_PATH, 60), '1');
   for (let count = 1; count <= 35; count++) await send(addressOn('X'), COIN, `${count}`);
   await set.tokens.getAccountAssets();
+  // The indexer must be asked twice, because a request contains at most 64 addresses.
   expect(set.address.getAllAddressesXSync().length).toBeGreaterThan(64);
   const memos = (await set.account.getTransactions('X', 100)).map(({ memo = '' }) => atob(memo));
   // Before these 35 payments tara already had a history, and "Lunch" was its newest payment.
@@ -655,7 +660,7 @@ test('the wallet reads validators and prices, and signs messages with its C-Chai
   expect(verifyMessage('hi', await set.transaction.personalSign('hi'))).toBe(addressOn('C'));
 });
 
-test('the wallet returns its addresses and fixed fees, and reports no pending transaction', async () => {
+test('the wallet returns its addresses, EVM key and fixed fees, and reports no pending transaction', async () => {
   const { set, addressOn } = await open(tara.secret);
   const { transaction } = set;
   expect(set.address.getAllAddresses()).toEqual(['C', 'P', 'X'].map(addressOn));
@@ -682,7 +687,7 @@ test('the description of another asset is read once, and again after a failure',
 
 test('profiles, accounts and terms are those of Norvix', async () => {
   const { account } = (await open(theo.secret)).set;
-  // tina exists only on the test network.
+  // tina exists only on the test network, where a profile is looked up if the main network has none.
   expect(await account.getAccountInfo('tina')).toMatchObject({ acc: 'tina' });
   expect(await account.getAccountInfo('bruno', 'norvix-test')).toBeUndefined();
   expect(await account.getAccountInfo('alice', 'tavro')).toBeUndefined();
@@ -713,6 +718,6 @@ test('a site’s transaction gets the gas price, gas limit and nonce that it lac
   ]);
 
   expect(await set.transaction.sendCustomEvmTx(quote.transaction)).toBe(signed.hash);
-  const left = (9n * COIN - exportFee - importFee) * COIN;
+  const left = (9n * COIN - exportFee - importFee) * GWEI;
   expect((await balances()).C).toBe(left - 5n - 21_000n * gasPrice);
 });

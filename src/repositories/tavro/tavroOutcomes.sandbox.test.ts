@@ -25,7 +25,9 @@ const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const world = <T>(operation: string, ...args: unknown[]) =>
   control.world<T>(`tavro.${operation}`, 'tavro', ...args);
 const { tara, theo } = tavroSeeds;
-const accepted = async () => (await world<{ what: string }[]>('transactions')).map((tx) => tx.what);
+/** Lists the accepted transactions by their chains and types, such as "X EXPORT". */
+const listTransactions = async () =>
+  (await world<{ what: string }[]>('transactions')).map((tx) => tx.what);
 const COIN = 1_000_000_000n;
 
 beforeEach(async () => {
@@ -66,8 +68,8 @@ async function delegationOf({ set }: Wallet) {
 }
 
 /**
- * One press must lead to exactly one transaction of the type `executed`. The faults are tested on each of
- * the `chains`.
+ * Despite a fault, the payment must lead to exactly one transaction of the type `executed`. The faults are
+ * tested on each of the `chains`.
  */
 type Kind = [
   kind: string,
@@ -116,15 +118,15 @@ const faults: [fault: string, begin: (chain: string) => Promise<unknown>][] = [
   ['a transaction that the node forgets', (chain) => world('drop', chain)],
 ];
 
-describe.each(faults)('%s', (_, begin) => {
+describe.each(faults)('the user is told the truth despite %s', (_, begin) => {
   test.each(
     kinds.flatMap(([kind, executed, chains, prepare]) =>
       [...chains].map((chain) => [kind, chain, executed, prepare] as const),
     ),
-  )('%s, on the %s-Chain', async (kind, chain, executed, prepare) => {
+  )('%s is made once, with the fault on the %s-Chain', async (kind, chain, executed, prepare) => {
     const press = await prepare(await openTavro(theo.secret));
-    const before = (await accepted()).length;
-    const since = async () => (await accepted()).slice(before);
+    const before = (await listTransactions()).length;
+    const since = async () => (await listTransactions()).slice(before);
     await begin(chain);
     const countExecuted = async () => (await since()).filter((what) => what === executed).length;
     const endFault = async () => {
@@ -154,7 +156,7 @@ test('a move is not reported as finished while its destination lags', async () =
   // arrived.
   await wallet.set.transaction.finishMoves(moves);
   await press();
-  expect((await accepted()).slice(-2)).toEqual(['X EXPORT', 'P IMPORT']);
+  expect((await listTransactions()).slice(-2)).toEqual(['X EXPORT', 'P IMPORT']);
 });
 
 test('a move that another device has finished is reported as successful', async () => {
@@ -166,7 +168,7 @@ test('a move that another device has finished is reported as successful', async 
   const tablet = await openTavro(theo.secret);
   await tablet.set.transaction.finishMoves(await tablet.set.transaction.findUnfinishedMoves());
   await press();
-  expect((await accepted()).slice(-2)).toEqual(['X EXPORT', 'P IMPORT']);
+  expect((await listTransactions()).slice(-2)).toEqual(['X EXPORT', 'P IMPORT']);
   expect((await wallet.balances()).P).toBe((start.P ?? 0n) + COIN);
 
   // Another device may also import the coins right before this one does.
@@ -181,7 +183,7 @@ test('a move that another device has finished is reported as successful', async 
     return importC.call(this, source, terms);
   });
   await (await moveOf(wallet, 'X', 'C'))();
-  expect((await accepted()).slice(-2)).toEqual(['X EXPORT', 'C C_IMPORT']);
+  expect((await listTransactions()).slice(-2)).toEqual(['X EXPORT', 'C C_IMPORT']);
 });
 
 test('a move ends in its own wallet, even if another account is opened meanwhile', async () => {
@@ -191,7 +193,7 @@ test('a move ends in its own wallet, even if another account is opened meanwhile
   await world('lag', 'X', 1);
   verdictTimeout.ms = 10_000;
   const moving = press();
-  await expect.poll(async () => (await accepted()).at(-1)).toBe('X EXPORT');
+  await expect.poll(async () => (await listTransactions()).at(-1)).toBe('X EXPORT');
   await wallet.set.initWallet({ keyOrPhrase: tara.secret });
   await world('lag', 'X', 0);
   await moving;
