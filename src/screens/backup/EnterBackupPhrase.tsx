@@ -12,8 +12,8 @@ import type { BackupScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
 /**
- * Makes the user read and type a warning first, to protect those who are being talked into showing
- * their key.
+ * Makes the user read and type a warning before the private key is shown, to protect those who are
+ * being talked into showing it.
  */
 export function EnterBackupPhrase({ navigation }: BackupScreenProps<'EnterBackupPhrase'>) {
   const translate = useTranslation();

@@ -24,6 +24,7 @@ export function AddTavroRewardRecipient({ navigation }: DelegateScreenProps) {
   const dispatch = useDispatch();
   const { networkID } = useTavroRepositories();
   const [, setContext] = useDelegateContext();
+  // Only the TAVRO of the P-Chain can be delegated, so this is the wallet's P-Chain address.
   const [ownAddress] = useState(() => dispatch(getCurrentTavroChainAddress()) ?? '-');
   const [customAddress, setCustomAddress] = useState<string>();
   const isCustom = customAddress !== undefined;

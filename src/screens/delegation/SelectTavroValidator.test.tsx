@@ -20,14 +20,14 @@ test('validators that failed to load are loaded again after 15 seconds, and refr
   vi.useFakeTimers();
   vi.spyOn(debug, 'error').mockReturnValue();
   selectNetwork('tavro-test');
-  const validator = (nodeID: string) => [{ nodeID, endTime: '0', stakeAmount: '0' }];
+  const listOf = (nodeID: string) => [{ nodeID, endTime: '0', stakeAmount: '0' }];
   const staking = {
     getCurrentValidators: vi
       .fn()
       .mockRejectedValueOnce(new Error('down'))
-      .mockResolvedValueOnce(validator('NodeID-a'))
-      .mockResolvedValueOnce(validator('NodeID-b'))
-      .mockResolvedValue(validator('NodeID-c')),
+      .mockResolvedValueOnce(listOf('NodeID-a'))
+      .mockResolvedValueOnce(listOf('NodeID-b'))
+      .mockResolvedValue(listOf('NodeID-c')),
     getMinStake: async () => ({ minValidatorStake: '1', minDelegatorStake: '1' }),
     getCurrentSupply: async () => '1',
   };

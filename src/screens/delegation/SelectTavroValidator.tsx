@@ -44,7 +44,8 @@ function useValidators() {
     setTriedToLoad(true);
   });
   useLayoutEffect(() => void load(false), [load]);
-  useKeepUpToDate(VALIDATORS_UPDATE_INTERVAL, () => load(true), true);
+  const isActive = true;
+  useKeepUpToDate(VALIDATORS_UPDATE_INTERVAL, () => load(true), isActive);
   return { validators, hasTriedToLoad };
 }
 

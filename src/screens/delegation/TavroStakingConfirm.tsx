@@ -10,7 +10,7 @@ import { useTranslation } from '@/translations/translate';
 import { TAVRO_TOKEN_PRECISION } from '@/types/chains';
 import { stepWithChoices } from './delegateContext';
 import { StepPage } from './StepPage';
-import { getEarliestStart } from './stakingDates';
+import { getAssumedStart } from './stakingDates';
 import { useDelegation } from './useDelegation';
 import { useEstimatedReward, useStakingFee } from './useEstimates';
 
@@ -41,7 +41,7 @@ export const TavroStakingConfirm = stepWithChoices(choices, (step) => {
     values: [{ value, style: styles.value, ...textProps }],
   });
   const rows = [
-    row(translate('staking.stakingDuration'), getParsedDurationStr(getEarliestStart(), endDate)),
+    row(translate('staking.stakingDuration'), getParsedDurationStr(getAssumedStart(), endDate)),
     row(translate('staking.estimatedReward'), estimatedRewardAsAsset),
     row(translate('titles.staking.rewardAddress'), rewardRecipient, oneLine),
     row(translate('staking.nodeID'), nodeID, oneLine),

@@ -19,13 +19,13 @@ export function UTXORowItem({ utxo, isSelected, onPress }: Props) {
   const translate = useTranslation();
   const title = `${translate('amount')}: ${bnToLocaleString(utxo.output.amount)}`;
   const lockTime = lockTimeOf(utxo);
-  const unlocks = unixTime(lockTime);
-  const isLocked = unlocks.diff(Date.now()) > 0;
+  const unlockDate = unixTime(lockTime);
+  const isLocked = unlockDate.diff(Date.now()) > 0;
   return (
     <View testID="UTXORowItem-Wrapper">
       <ItemRow
         title={title}
-        subtitle={`${translate('unlockDate')}: ${lockTime ? unlocks.format(DATE_AND_TIME) : '-'}`}
+        subtitle={`${translate('unlockDate')}: ${lockTime ? unlockDate.format(DATE_AND_TIME) : '-'}`}
         subtitleIcon={isLocked && <LockIcon size={20} color={Colors.white} style={styles.lock} />}
         leftSubtitleMultiline
         right={

@@ -42,9 +42,7 @@ export const ValidatorBlock = memo(function ValidatorBlock({ validator, onPress 
   );
 });
 
-/**
- * Strings up to this length fit beside a label on any phone and are never shortened in the middle.
- */
+/** Strings up to this length normally fit beside a label, and need no `MiddleEllipsisText`. */
 const MAX_UNCUT_LENGTH = 18;
 
 const DataRow = memo(function DataRow(row: { label: string; value: string; isTitle?: boolean }) {

@@ -9,14 +9,14 @@ interface DelegateContextState {
   /** The amount in base units (9 decimals), as an integer string. */
   amount?: string;
   /**
-   * The outputs selected as the balance source, with their locks as shown. Without them only
-   * unlocked coins are staked.
+   * The outputs that the user selected as the balance source, with the lock times that were shown.
+   * Without a selection only unlocked coins are staked.
    */
   utxos?: PChainUTXO[];
   /** The end of the stake in milliseconds since the epoch. */
   endDate?: number;
   rewardRecipient?: string;
-  /** Whether the P-Chain has committed the delegation. */
+  /** Whether the P-Chain has committed the delegation. The result then replaces all steps. */
   isDelegated?: boolean;
 }
 

@@ -17,7 +17,7 @@ test.each([
   ['three weeks', 1, 21, 400_000_000, '465570275'],
   ['two years, at a rate that is not capped', 1, 730, 400_000_000, '22400000000'],
   ['an end that has passed', 1, -1, 400_000_000, '0'],
-  ['no supply', 1, 21, 0, '0'],
+  ['an unknown supply', 1, 21, 0, '0'],
   ['an unknown network', 77, 21, 400_000_000, '0'],
 ])('the reward of 100 TAVRO is estimated for %s', (_, networkID, days, supply, expected) => {
   setTavroSettings(settings.tavro);
@@ -32,13 +32,16 @@ test.each([
   [100, 3.5, '71000000'],
   [100, 0, '1000000'],
   [0, 3.5, '0'],
-])('staking %d TAVRO for a reward of 2, at %d percent, costs %s', (stake, percent, expected) => {
-  expect(String(calculateStakingFee(tavro(stake), tavro(2), percent, new BN(1_000_000)))).toBe(
-    expected,
-  );
-});
+])(
+  'staking %d TAVRO for a reward of 2, at %d percent, costs %s base units',
+  (stake, percent, expected) => {
+    expect(String(calculateStakingFee(tavro(stake), tavro(2), percent, new BN(1_000_000)))).toBe(
+      expected,
+    );
+  },
+);
 
-test('validators are sorted by fee, then by uptime, and found by id or name', () => {
+test('validators are sorted by the highest fee, then the best uptime, and found by id or name', () => {
   const sorted = sortValidators([
     { nodeID: 'NodeID-a', fee: 5, uptime: 90, name: 'Basalt' },
     { nodeID: 'NodeID-b', fee: 2, uptime: 99 },

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ONE_DAY, ONE_MINUTE, ONE_YEAR_MS } from '@/lib/time';
 
-// All dates are in milliseconds since the epoch.
+// All dates are in milliseconds since the epoch, and all durations in milliseconds.
 
 /**
  * The time from the press of Confirm to the start of the stake. It is needed because the chain
@@ -9,21 +9,21 @@ import { ONE_DAY, ONE_MINUTE, ONE_YEAR_MS } from '@/lib/time';
  */
 export const START_DELAY_MS = 5 * ONE_MINUTE;
 /**
- * The steps before Confirm assume that the stake starts this long after the current time, because
- * the user still has to go through them.
+ * Until Confirm is pressed, the wizard assumes that the stake starts this long after the current
+ * time, because the user still has to go through the remaining steps.
  */
 export const STAKING_PROCESSING_DELAY = 15 * ONE_MINUTE;
 const MIN_STAKE_DURATION = 14 * ONE_DAY;
 const DEFAULT_STAKING_DAYS_AMOUNT = 21 * ONE_DAY;
 
-export const getEarliestStart = (): number => Date.now() + STAKING_PROCESSING_DELAY;
+export const getAssumedStart = (): number => Date.now() + STAKING_PROCESSING_DELAY;
 
 export const getDefaultEndStakingDate = (bound = Number.POSITIVE_INFINITY): number =>
-  Math.min(bound, getEarliestStart() + DEFAULT_STAKING_DAYS_AMOUNT);
+  Math.min(bound, getAssumedStart() + DEFAULT_STAKING_DAYS_AMOUNT);
 
 /** Returns the earliest, latest and default dates as they are when the screen opens. */
 export function useTavroStakingDates(validatorEnd?: number) {
-  const [startDateMin] = useState(getEarliestStart);
+  const [startDateMin] = useState(getAssumedStart);
   const endDateMax = validatorEnd || startDateMin + ONE_YEAR_MS;
   const [defaultEndDate] = useState(() => getDefaultEndStakingDate(endDateMax));
   return {

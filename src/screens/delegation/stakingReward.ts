@@ -19,7 +19,7 @@ export function calculateStakingReward(
   const parameters = Defaults.network[networkID]?.P;
   if (!parameters || supply.isZero()) return ZERO_BN;
   const { minConsumption, maxConsumption, maxStakingDuration, maxSupply } = parameters;
-  // The longest possible stake lasts a year.
+  // `maxStakingDuration` is one year.
   const years = Math.max(0, duration) / maxStakingDuration.toNumber();
   const consumption = minConsumption + (maxConsumption - minConsumption) * years;
   const share = new Big(maxSupply.sub(supply).mul(stake).toString()).div(supply.toString());

@@ -38,7 +38,8 @@ export function useDelegation(delegation: Omit<Delegation, 'start'>, onCommitted
         ? new Error(describeStatus(cause.status, cause.message), { cause })
         : error;
     }
-    // A user who has gone back a step meanwhile must not reach Confirm again.
+    // If the user has gone back a step meanwhile, `pay` does not call `onPaid`. The result must open
+    // all the same, so that they cannot reach Confirm again.
     if (!isMounted()) onCommitted();
   }
 

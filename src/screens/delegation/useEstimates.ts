@@ -9,7 +9,7 @@ import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
 import { tavroCurrentSupplySelector } from '@/store/selectors/staking';
 import { EBlockchains, TAVRO_SYMBOL, TAVRO_TOKEN_PRECISION } from '@/types/chains';
 import type { RepositoriesTavro } from '@/types/repositories';
-import { getDefaultEndStakingDate, getEarliestStart } from './stakingDates';
+import { getAssumedStart, getDefaultEndStakingDate } from './stakingDates';
 import { calculateStakingFee, calculateStakingReward } from './stakingReward';
 
 /** Returns the repositories of the Tavro family. Delegation exists on Tavro networks only. */
@@ -37,7 +37,7 @@ function useInCurrency(amount: BN): string {
 export function useEstimatedReward(amount: BN, endDate = getDefaultEndStakingDate()) {
   const { networkID } = useTavroRepositories();
   const supply = new BN(useSelector(tavroCurrentSupplySelector) ?? 0);
-  const duration = (endDate - getEarliestStart()) / ONE_SECOND;
+  const duration = (endDate - getAssumedStart()) / ONE_SECOND;
   const estimatedRewardBN = calculateStakingReward(networkID, amount, duration, supply);
   return {
     estimatedRewardBN,

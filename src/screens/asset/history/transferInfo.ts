@@ -45,6 +45,7 @@ export interface TavroStakingInfo {
   /** The price in the user's currency on the day on which the stake ended. */
   tavroPriceAtRewardDate?: number;
   totalRewardInCurrency?: Big;
+  /** Whether the wallet has received the reward of a delegation. */
   isDelegatorReward: boolean;
   rewardAmt?: Big;
 }

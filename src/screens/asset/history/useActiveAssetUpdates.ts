@@ -14,11 +14,11 @@ import { getTransfersInfo } from '@/store/transfers/operations';
 const TRANSFERS_UPDATE_INTERVAL = 15_000;
 
 /**
- * Loads the active asset's history and stake. The parameters tell for each whether this is an
- * update in the background.
+ * Loads the active asset's history and stake. While an empty history loads, a spinner is shown,
+ * unless the load is an update in the background.
  */
 const loadActiveAsset =
-  (isHistoryUpdate: boolean, isStakingUpdate: boolean): StoreOperation<Promise<unknown>> =>
+  ({ isHistoryUpdate = false, isStakingUpdate = false } = {}): StoreOperation<Promise<unknown>> =>
   (dispatch, getState) => {
     const asset = activeAssetTokenBaseSelector(getState());
     const { symbol = '', contract, chain } = asset;
@@ -36,15 +36,16 @@ export function useActiveAssetUpdates() {
   const dispatch = useDispatch();
   const update = useEvent((isHistoryUpdate: boolean) => {
     dispatch(loadMarketsAndAssets(true));
-    dispatch(loadActiveAsset(isHistoryUpdate, true));
+    dispatch(loadActiveAsset({ isHistoryUpdate, isStakingUpdate: true }));
   });
   useFocusEffect(useCallback(() => update(dispatch(hasHistory())), [update, dispatch]));
-  useKeepUpToDate(TRANSFERS_UPDATE_INTERVAL, () => update(true), true);
+  const isActive = true;
+  useKeepUpToDate(TRANSFERS_UPDATE_INTERVAL, () => update(true), isActive);
   return {
     /** Reloads the history and the stake when the user asks for it. */
-    reload: useEvent(() => dispatch(loadActiveAsset(false, false))),
+    reload: useEvent(() => dispatch(loadActiveAsset())),
     reloadWithBalances: useEvent(() =>
-      Promise.all([dispatch(loadActiveAsset(false, false)), dispatch(loadMarketsAndAssets(true))]),
+      Promise.all([dispatch(loadActiveAsset()), dispatch(loadMarketsAndAssets(true))]),
     ),
   };
 }

@@ -80,10 +80,13 @@ test('Claim reports a network error while the rewards are not known', () => {
 test.each([
   ['without a delegation', 'You do not have any pending rewards', [tavro, noHistory]],
   ['before the history has loaded', 'Network error', [tavro]],
-])('on Tavro, Staked %s shows "%s", and there is no Claim button', (_case, text, actions) => {
-  const showError = vi.spyOn(toast, 'error').mockReturnValue('');
-  showSection('tavro', ...actions);
-  fireEvent.click(screen.getByText('Staked'));
-  expect(showError).toHaveBeenCalledWith(expect.stringContaining(text));
-  expect(screen.queryByTestId('claim-button')).toBeNull();
-});
+])(
+  'on Tavro, a press on Staked %s shows "%s", and there is no Claim button',
+  (_case, text, actions) => {
+    const showError = vi.spyOn(toast, 'error').mockReturnValue('');
+    showSection('tavro', ...actions);
+    fireEvent.click(screen.getByText('Staked'));
+    expect(showError).toHaveBeenCalledWith(expect.stringContaining(text));
+    expect(screen.queryByTestId('claim-button')).toBeNull();
+  },
+);

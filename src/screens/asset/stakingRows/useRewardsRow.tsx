@@ -18,6 +18,8 @@ import { EConfirmButtonStyle } from '@/types/feedback';
 import type { StakingRowModel } from './StakingItemRow';
 import { useStakingPayment } from './useStakingPayment';
 
+const DAYS_BETWEEN_CLAIMS = 1;
+
 /** Describes the row with the rewards of the stake. On Norvix they can be claimed once a day. */
 export function useRewardsRow(): StakingRowModel {
   const translate = useTranslation();
@@ -30,7 +32,7 @@ export function useRewardsRow(): StakingRowModel {
   const reward = new NumberConverter(rewardAmountBN, appService.constants.TOKEN_PRECISION);
   const rewardText = useActiveAssetAmount(reward.asBig, reward.decimals);
   const hasReward = reward.asBig.gt(0);
-  const nextClaim = endDate(unixTime(lastclaim || 0), 1);
+  const nextClaim = endDate(unixTime(lastclaim || 0), DAYS_BETWEEN_CLAIMS);
   const isLocked = !useHasPassed(nextClaim.valueOf());
 
   const claim = (restake: boolean) => () =>
@@ -57,7 +59,8 @@ export function useRewardsRow(): StakingRowModel {
         { text: translate('yes'), onPress: claim(true) },
         { text: translate('cancel'), style: EConfirmButtonStyle.cancel },
       ];
-      confirmAlert(translate('staking.doYouWantToRestake'), '', buttons, true);
+      const closeOnOverlayClick = true;
+      confirmAlert(translate('staking.doYouWantToRestake'), '', buttons, closeOnOverlayClick);
     }
   };
 

@@ -15,7 +15,10 @@ import type { WalletScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import type { StakingRowModel } from './StakingItemRow';
 
-/** Describes the row with the staked amount. On Tavro it leads to the list of delegations. */
+/**
+ * Describes the row with the staked amount. On Tavro a press opens the list of delegations with
+ * their rewards.
+ */
 export function useStakeRow(): StakingRowModel {
   const translate = useTranslation();
   const navigation = useNavigation<WalletScreenProps<'Transfers'>['navigation']>();

@@ -28,10 +28,10 @@ export function useUnstakeRow(reload: () => void): StakingRowModel {
   const amountText = useSelector(unstakeQuantityInNVXSelector);
   const rightTitle = useSelector(unstakeQuantityInCurrentCurrencySelector);
   const refundTime = useSelector(unstakeTimeLeftSelector);
-  const [endedCountdown, setEndedCountdown] = useState<string>();
+  const [reachedRefundTime, setReachedRefundTime] = useState<string>();
   const isLocked =
     refundTime !== undefined &&
-    refundTime !== endedCountdown &&
+    refundTime !== reachedRefundTime &&
     time(refundTime).diff(Date.now()) > 0;
 
   const refund = () =>
@@ -42,7 +42,7 @@ export function useUnstakeRow(reload: () => void): StakingRowModel {
       describeFailure: (reason) => reason,
     });
   const endCountdown = () => {
-    setEndedCountdown(refundTime);
+    setReachedRefundTime(refundTime);
     reload();
   };
   const textWithCountdown = isLocked && (

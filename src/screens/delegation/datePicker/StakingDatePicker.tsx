@@ -29,8 +29,8 @@ export function StakingDatePicker({ endDate, endDateMin, endDateMax, onDateChang
   function wheel(unit: Unit) {
     const dates = wheelDates(unit, endDate, endDateMin, endDateMax);
     const labelOf = (date?: number) => time(date).format(patterns[unit]);
-    // Hours and minutes are numbered from the value of the first row, so that their numbers stay
-    // the same when a bound removes earlier rows.
+    // The first hour or minute is also the number of its row, such as 14 for 14:00. Rows therefore
+    // keep their numbers when a bound removes earlier ones.
     const firstRow = unit === 'day' ? 0 : Number(labelOf(dates[0]));
     return (
       <Wheel

@@ -2,9 +2,8 @@ import dayjs from 'dayjs';
 
 export type Unit = 'day' | 'hour' | 'minute';
 
-// The hour includes the offset of the time zone, which distinguishes the two equal hours at the end
-// of summer time.
 const dayOf = (date: Date) => date.toDateString();
+// The offset of the time zone distinguishes the two equal hours at the end of summer time.
 const hourOf = (date: Date) => `${dayOf(date)} ${date.getHours()} ${date.getTimezoneOffset()}`;
 const minuteOf = (date: Date) => `${hourOf(date)} ${date.getMinutes()}`;
 

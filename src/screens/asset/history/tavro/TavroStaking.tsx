@@ -30,9 +30,7 @@ function rewardOf(data: Partial<TavroStakingData>) {
   return data.receivedDelegatorReward ? toTavro(data.delegatorRewardAmount ?? '0') : undefined;
 }
 
-/**
- * The row of a delegation or of a validator's stake that is pending, running, or over and rewarded.
- */
+/** The row of a delegation or a validator's stake, whether it is pending, running or rewarded. */
 export function TavroStaking(props: TransferItemProps<TavroTransfer>) {
   const translate = useTranslation();
   const currency = useSelector(currentCurrencySelector);
@@ -41,6 +39,7 @@ export function TavroStaking(props: TransferItemProps<TavroTransfer>) {
   const { isRewarded = false, isDelegatorReward = false } = data;
   const start = toMilliseconds(data.validatorStart);
   const end = toMilliseconds(data.validatorEnd);
+  // `txStart` is the same time as `validatorStart`.
   const isStarted = useHasPassed(toMilliseconds(data.txStart) ?? Number.POSITIVE_INFINITY);
   const price = useRewardDatePrice(isRewarded ? end : undefined, currency);
 

@@ -15,7 +15,10 @@ function tavroText(amount?: Big): string | undefined {
 
 const dateText = (date?: number) => (date ? time(date).format(DATE_AND_TIME) : undefined);
 
-/** Formats the figures of a stake for its row and its sheet. Unknown figures are undefined. */
+/**
+ * Formats the figures of a stake for the history and the details sheet. Unknown figures are
+ * undefined.
+ */
 export function stakingTexts(info: TavroStakingInfo, currency: string) {
   const { stakeAmt, tavroPriceAtRewardDate: price, totalRewardInCurrency: total } = info;
   return {

@@ -13,7 +13,7 @@ export interface OutputProps {
   sentToSelf: boolean;
 }
 
-/** Formats one output of a transfer for its row and its sheet. */
+/** Formats one output of a transfer for the history and the details sheet. */
 export function useOutputTexts({ utxo, ins, isSent, sentToSelf }: OutputProps) {
   const translate = useTranslation();
   const { assetId = '', amount: units = '0', denomination } = utxo.asset ?? {};
