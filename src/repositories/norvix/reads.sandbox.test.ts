@@ -52,12 +52,13 @@ describe('staking', () => {
     );
   });
 
-  test('returns an error for a stake that cannot be read, and never an empty list', async () => {
+  test('returns an error for unreadable stakes, refunds and rewards, and 0 for an unreadable yield', async () => {
     const { staking } = set;
     for (const body of ['<html></html>', '{"rows":[{"quantity":"?"}]}']) {
       await control.fault('norvix/node*', { body });
       expect(await staking.getNvxAccountStakes('alice')).toEqual({ error: expect.any(String) });
       expect(await staking.getNvxAccountRefund('alice')).toEqual({ error: expect.any(String) });
+      expect(await staking.getAPR()).toBe(0);
     }
     const row = {
       owner: 'alice',
@@ -77,15 +78,19 @@ describe('staking', () => {
       const reads = [staking.getNvxAccountRefund('alice'), staking.getDelegator('alice')];
       expect((await Promise.all(reads)).map(responseIsError)).toEqual(hasFailed);
     }
+  });
+
+  test('returns no validators if the explorer fails, and omits names and logos that are not strings', async () => {
+    const { staking } = set;
     await control.fault('explorer-api/*', webPage);
-    expect([await staking.getValidators(), await staking.getAPR()]).toEqual([[], 0]);
+    expect(await staking.getValidators()).toEqual([]);
     const unusual = [{ owner: 'oddbp', candidate_name: { en: 'Odd' }, logo: 7 }];
     await control.fault('explorer-api/*', { body: JSON.stringify(unusual) });
     expect(await staking.getValidators()).toEqual([{ owner: 'oddbp' }]);
   });
 });
 
-test('reads only the deposit addresses of the account, and creates one with its signature', async () => {
+test('reads only the deposit addresses of the account, and creates a new one if the account has signed', async () => {
   const { address, transaction } = set;
   const tables = { ADDRESSES: 'addresses2' };
   const chains = (account: string) =>
@@ -128,8 +133,9 @@ test('reads only the deposit addresses of the account, and creates one with its 
 
 describe('the market', () => {
   const query = { interval: '30', symbol: 'NVX_XUSDC', limit: 1000 };
-  const hours = (count: number) => new Date(Date.now() + count * 3_600_000).toISOString();
-  const chart = () => set.charts.fetchCharts({ ...query, from: hours(-24), to: hours(0) });
+  const hoursFromNow = (hours: number) => new Date(Date.now() + hours * 3_600_000).toISOString();
+  const chart = () =>
+    set.charts.fetchCharts({ ...query, from: hoursFromNow(-24), to: hoursFromNow(0) });
 
   test('returns tokens with their prices, pairs and charts', async () => {
     expect(await set.tokens.fetchAllTokens()).toContainEqual(

@@ -14,7 +14,10 @@ import { RepositoryBase } from '../repositoryBase';
 import { Signer, type TxSettings } from './signer';
 import { handleTransactError } from './transactError';
 
-/** Creates the store's action that reads an account again from the chain. */
+/**
+ * Creates the store's action that reads an account again from the chain. With `selectKey` it also selects one
+ * of the account's keys.
+ */
 type UpdateAccount = (auth: AuthRecord, selectKey: boolean) => unknown;
 
 let updateAccount: UpdateAccount | undefined;
@@ -62,8 +65,8 @@ export class RepositoryNorvix extends RepositoryBase {
    *
    * @param broadcast false also prevents the broadcast, but only in the browser build
    *
-   * @param keepSelectedKey true makes the browser build sign with the key in `auth`, even if the account now
-   * has another selected key
+   * @param keepSelectedKey true makes the browser build keep an RSA or Ethereum key in `auth`, even if the
+   * account now has another selected key
    *
    * @throws an error with a message for the user
    */
@@ -94,8 +97,8 @@ export class RepositoryNorvix extends RepositoryBase {
   }
 
   /**
-   * Returns a transaction in the formats for signing and broadcasting. It expires early, because the browser
-   * build signs it at once.
+   * Returns a transaction in the formats for signing and broadcasting. It expires earlier than on phones,
+   * because the browser build signs it at once.
    */
   async genTxSettings(transaction: PlainTransaction, info?: ChainInfo): Promise<TxSettings> {
     const { api } = this.chainClient;

@@ -83,7 +83,7 @@ function digestFor(key: WaKeyRecord, chainId: string, signed: SignedTransaction)
   return sha256(concatBytes(signed.serializedTransaction, nonce));
 }
 
-/** Signs with a key in the page's memory or with a key of the device. */
+/** Signs with a key in the page's memory or with a passkey. */
 export class Signer extends SignerBase {
   async signTx(broadcast = true): Promise<TransactResult> {
     const { prepared, txConfig, auth } = this;
@@ -96,6 +96,7 @@ export class Signer extends SignerBase {
     return {
       ...pushTransactionArgs,
       signatures,
+      // Despite its name, this field contains the whole transaction.
       transactionHeader: plainTransaction,
       signer: signerOf(auth),
       resolvedTransaction: plainTransaction,

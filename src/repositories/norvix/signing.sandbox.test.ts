@@ -5,6 +5,7 @@ import type { Target } from '@/platform/target';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { appService } from '@/services/appService';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
+import { settings } from '@/settings/settings';
 import type { PinCodeRouteParams } from '@/types/pinCode';
 import { SandboxControl } from '../../../sandbox/control';
 import { type Seed, seeds } from '../../../sandbox/seeds';
@@ -23,7 +24,6 @@ vi.mock('@/platform/target', async (original) => ({
   },
 }));
 
-const settings = globalThis.walletPage?.settings as WalletSettings;
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const { alice, bruno, felix } = seeds;
 const PIN = '739165';

@@ -20,12 +20,16 @@ async function storedPrivateKey(publicKey: string, pin?: string): Promise<Privat
 }
 
 /**
- * Signs 32 bytes and returns the signature in the chain's string format. The key may be in its legacy
- * format.
+ * Signs 32 bytes and returns the signature in the chain's string format. The public key may be in
+ * its legacy format.
  */
-export async function signDigest(key: string, digest: Uint8Array, pin?: string): Promise<string> {
+export async function signDigest(
+  publicKey: string,
+  digest: Uint8Array,
+  pin?: string,
+): Promise<string> {
   const { Checksum256, PublicKey } = await library();
-  const privateKey = await storedPrivateKey(String(PublicKey.from(key)), pin);
+  const privateKey = await storedPrivateKey(String(PublicKey.from(publicKey)), pin);
   if (!privateKey) throw new Error('No private key was found');
   return String(privateKey.signDigest(Checksum256.from(digest)));
 }

@@ -20,8 +20,8 @@ beforeAll(async () => {
   await appService.initialize();
   set = await RepositoriesNorvix.initialize();
   ({ transaction } = set);
-  const pieces = await set.nft.getNFTTemplateAssets('alice', 'harbourlight', '1');
-  assetIds = pieces.slice(1).map((piece) => piece?.asset_id ?? '');
+  const nfts = await set.nft.getNFTTemplateAssets('alice', 'harbourlight', '1');
+  assetIds = nfts.slice(0, 2).map((nft) => nft?.asset_id ?? '');
   const keys = [seeds.alice.privateKey, seeds.bruno.privateKey];
   transaction.initSignatureProvider(new MemorySigner(keys));
 });
@@ -49,7 +49,7 @@ const reward = expect.stringMatching(/^eosio.vpay > alice: \d+\.\d{4} NVX$/);
 
 test.each<[string, () => Promise<TransactResult>, account: string, transfers: unknown[]]>([
   ['a payment', payment, 'bruno', ['alice > bruno: 1.5000 NVX']],
-  ['a gift of NFTs', gift, 'bruno', [expect.stringMatching(/^alice > bruno: \d+,\d+$/)]],
+  ['a gift of two NFTs', gift, 'bruno', [expect.stringMatching(/^alice > bruno: \d+,\d+$/)]],
   // The chain first stakes the 250 NVX that alice is unstaking.
   [
     'a stake',
@@ -137,7 +137,7 @@ test('signs a withdrawal, which the bridge then broadcasts', async () => {
   await expect(transaction.withdrawTavro({ ...signed, quoteId: 'x' })).rejects.toThrow();
 });
 
-test('refuses colons in a withdrawal, writes small fees as decimals, and keeps the header of a proof', async () => {
+test('refuses colons in a withdrawal, and writes small fees as decimals', async () => {
   const withdrawal = {
     coin: usdc,
     wallet: { network: 'xlm' },
@@ -159,6 +159,9 @@ test('refuses colons in a withdrawal, writes small fees as decimals, and keeps t
   expect(result.transactionHeader?.actions).toMatchObject([
     { data: { quantity: '1.234567 XUSDC', memo: 'USDC:xlm:GABC?memo=7:0.0000001' } },
   ]);
+});
+
+test('adds only the missing fields to the transaction of a proof', () => {
   const header = { delay_sec: 3, expiration: '2030-01-01T00:00:00' };
   const proof = { signatures: ['SIG_K1_x'], transactionHeader: header };
   expect(TransactionRepository.buildSuccessTransactData(proof, auth)).toEqual({

@@ -52,6 +52,7 @@ type WithdrawArgs = Parameters<NorvixTransactionRepository['sendWithdrawal']>[0]
  * tokens.
  */
 export class TransactionRepository extends RepositoryNorvix implements NorvixTransactionRepository {
+  /** The state of the chain for the next signature in the browser build. Its key is always empty. */
   private readonly prefetchedInfo = new Prefetch<ChainInfo>();
 
   /**
@@ -72,8 +73,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   }
 
   /**
-   * Claims the rewards or the refund since a given time. That time is part of the payment's identity, because
-   * the actions of every later claim are the same.
+   * Claims the rewards or a refund. `since` is the time of the last claim, or of the request to unstake. It is
+   * part of the payment's identity, because the actions of every later claim are the same.
    */
   private claimSince(auth: AuthRecord, kind: string, since: string, actions: PlainAction[]) {
     // The staking page can stay open for days. If the outcome of an earlier claim was unknown and it has
@@ -232,6 +233,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return this.signOnly(auth, [transfer], beforeSigning);
   }
 
+  /** Gives a signed withdrawal, of any coin, to the bridge, which broadcasts it. */
   withdrawTavro(body: SuccessTransactData & { quoteId: string }) {
     return this.chainClient.withdrawTavro(body);
   }
@@ -327,7 +329,10 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return this.pay(['requested', site, ...actions], signPayment).catch(receiptForSite<PushResult>);
   }
 
-  /** Returns an ABI from a node. It may be used to complete a request, but not to show it. */
+  /**
+   * Returns a contract's ABI from a node, to serialise a requested action. The ABI may be false, so the user
+   * must be shown what `readRequestedAction` decodes from the result.
+   */
   getAbi(account: { toString(): string }): Promise<Abi> {
     return this.chainClient.requested.getAbi(String(account));
   }

@@ -35,6 +35,7 @@ const realFetch = globalThis.fetch;
 
 beforeEach(async () => {
   await control.reset();
+  // Before a payment the wallet only checks that a secret is stored. It signs with the key given to `open`.
   vi.spyOn(keychainAccessService, 'getItem').mockResolvedValue('secret');
   vi.spyOn(debug, 'error').mockImplementation(() => {});
 });
@@ -169,17 +170,20 @@ async function endFault(network: string) {
   await control.world('evm.lag', network);
 }
 
-describe.each(Object.keys(kinds) as Kind[])('%s', (kind) => {
-  test.each(Object.entries(faults))('%s', async (name, fault) => {
-    const { network, ...payment } = await start(kind);
-    // Only a block could show that a transaction will be dropped, and no payment waits for one.
-    if (!name.endsWith('dropped')) {
+describe.each(Object.keys(kinds) as Kind[])('%s payment', (kind) => {
+  test.each(Object.entries(faults))(
+    'is made as often as it is reported as sent, despite %s',
+    async (name, fault) => {
+      const { network, ...payment } = await start(kind);
+      // A dropped payment is reported as sent at first, because the wallet does not wait for a block.
+      if (!name.endsWith('dropped')) {
+        await fault(network);
+        await expectTrueOutcomes(payment, () => endFault(network));
+      }
       await fault(network);
-      await expectTrueOutcomes(payment, () => endFault(network));
-    }
-    await fault(network);
-    await expectEachSentIsPaid(payment, () => endFault(network));
-  });
+      await expectEachSentIsPaid(payment, () => endFault(network));
+    },
+  );
 });
 
 const node = <Result>(...call: unknown[]) => control.world<Result>('evm.call', 'ethereum', ...call);
@@ -218,7 +222,7 @@ test('a lost payment whose nonce another device has used is signed again after s
   await interceptFirstBroadcast(() => Promise.reject(new TypeError('Failed to fetch')));
   expect(await outcomeOf(press())).toBe('unknown');
   await sendElsewhere(evmAddresses.alice, evmAddresses.shop, '0x');
-  // One of the provider's nodes could know of this nonce before the next one knows of the payment.
+  // One of the provider's nodes could know of this nonce before another one knows of the payment.
   expect(await outcomeOf(press())).toBe('unknown');
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 6 * ONE_MINUTE);
   expect(await outcomeOf(press())).toBe('sent');
@@ -264,7 +268,7 @@ test('a new payment to the same recipient is not mistaken for an earlier one', a
   await endFault('ethereum');
   expect(await press('0.2')).toBe('sent');
 
-  // Only the look-ups lag: the node that accepts the broadcast knows the first payment.
+  // Only the look-ups lag: the node that receives the broadcast knows the earlier payments.
   await lag('eth_getTransactionCount', 'eth_getTransactionByHash')('ethereum');
   expect(await press('0.1', evmAddresses.nora)).toBe('sent');
   await endFault('ethereum');

@@ -29,9 +29,10 @@ import {
  * any transaction of the wallet is pending, even one from another device. A site's transaction has no
  * purpose. It may follow a pending one, or specify the nonce of the transaction that it replaces.
  *
- * @throws PaidEarlierError if the same payment has been broadcast again
- * @throws EarlierUnconfirmedError if a payment with the same purpose but another amount has been broadcast
- * again, and is still pending
+ * If a node does not know an earlier payment any more, the wallet broadcasts that one again (see `findNonce`).
+ *
+ * @throws PaidEarlierError if the earlier payment was the same
+ * @throws EarlierUnconfirmedError if it had the same purpose but another amount, and is still pending
  */
 export async function signEvmPayment(
   wallet: EvmWallet,
@@ -147,8 +148,9 @@ class EvmPayment implements SignedPayment<string> {
   }
 
   /**
-   * Another transaction that was accepted with this nonce. The objects are compared and not the hashes, which
-   * can be equal: if two sites request the same payment, and the first site's transaction has never arrived.
+   * Another transaction that was accepted with this nonce. The objects are compared and not the hashes:
+   * if two sites request the same payment, and the first site's transaction never arrives, the second site's
+   * transaction gets the same nonce and so the same hash.
    */
   private get competitor(): TrackedTransaction | undefined {
     const accepted = this.sender.accepted.get(this.transaction.nonce);

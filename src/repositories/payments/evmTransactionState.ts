@@ -15,7 +15,7 @@ export interface TrackedTransaction extends SignedEvmTransaction {
   purpose?: string;
   /** The value and the data of the transaction. They differ if the user has changed the amount. */
   content: string;
-  /** The time of the last repeated broadcast. */
+  /** The time of the last repeated broadcast, until the user has been told of it. */
   rebroadcastAt?: number;
   /** The time at which a node first refused a repeated broadcast. */
   refusedSince?: number;

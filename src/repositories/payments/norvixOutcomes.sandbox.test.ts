@@ -103,7 +103,7 @@ const lag = async (nodes: number[], blocks = 6) => {
 };
 const drop = () => control.world('norvix.drop', 'norvix');
 
-const faults: [string, begin: () => Promise<unknown>, { isLost?: boolean }?][] = [
+const faults: [string, begin: () => Promise<unknown>, { isDropped?: boolean }?][] = [
   ['a request that is delivered twice', () => failBroadcasts({ twice: true })],
   ['a lost response', () => failBroadcasts({ truncate: true })],
   ['busy services', () => failBroadcasts({ busy: true })],
@@ -116,7 +116,7 @@ const faults: [string, begin: () => Promise<unknown>, { isLost?: boolean }?][] =
     'a lost response while all nodes but one lag',
     () => Promise.all([failBroadcasts({ truncate: true }), lag([1, 2, 3, 4])]),
   ],
-  ['a transaction that is dropped', drop, { isLost: true }],
+  ['a transaction that is dropped', drop, { isDropped: true }],
   [
     'a dropped transaction and a lost response',
     () => Promise.all([failBroadcasts({ truncate: true }), drop()]),
@@ -133,7 +133,8 @@ describe.each(faults)('%s', (_, begin, options) => {
       // This gives alice a refund, which she can collect a day later.
       const unstaked = { from: 'alice', receiver: 'alice', unstake_nvx_quantity: '1.0000 NVX' };
       await control.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', unstaked, 'alice');
-      // The wallet remembers what it has sent in other tests, so no two tests may have the same time.
+      // If another test has failed, the wallet may still remember its payment as unconfirmed. After an hour
+      // that payment has expired, and does not affect this test.
       await control.advance(2 * DAY + startedTests++ * HOUR);
       const count = async () =>
         (

@@ -60,7 +60,7 @@ test.each<[string, Fault, wait: number, signatures: number]>([
   expect(sign).toHaveBeenCalledTimes(signatures);
 });
 
-test('without a history, a refusal as a duplicate proves a payment, but an expired one stays unknown', async () => {
+test('if no history responds, a refusal as a duplicate proves a payment, but an expired payment stays unknown', async () => {
   for (const wait of [0, HOUR]) {
     // No later test pays this recipient, because the outcome stays unknown.
     const { sign, press, executed } = await start('nora');
@@ -74,7 +74,7 @@ test('without a history, a refusal as a duplicate proves a payment, but an expir
   }
 });
 
-test('a history that lists a payment without its execution does not prove it', async () => {
+test('a history that lists a payment without its execution does not prove that it was made', async () => {
   const { sign, press, executed } = await start();
   await breakPushes({ busy: true });
   await expect(press()).rejects.toBeInstanceOf(UnconfirmedError);
@@ -90,14 +90,18 @@ type Transactions = Awaited<ReturnType<typeof start>>['transaction'];
 
 /** Makes a withdrawal with a new quote. */
 async function withdraw(transaction: Transactions, address = 'GABC', amount = '3') {
-  const coin = { coin: 'USDC', xtokenSymbol: 'XUSDC', xtokenContract: 'xtokens' };
+  const coin = {
+    coin: 'USDC',
+    xtokenSymbol: 'XUSDC',
+    xtokenContract: 'xtokens',
+    xtokenPrecision: 6,
+  };
+  const order = { auth, coin, address, amount, fee: '0.1', wallet: { network: 'xlm' } };
   const quote = await transaction.getWithdrawalFee('USDC', 'xlm');
-  const order = { auth, address, amount, fee: '0.1', wallet: { network: 'xlm' } };
-  const withCoin = { ...order, coin: { ...coin, xtokenPrecision: 6 } };
-  return transaction.sendWithdrawal(withCoin, quote?.quoteId ?? '');
+  return transaction.sendWithdrawal(order, quote?.quoteId ?? '');
 }
 
-test('a withdrawal is made once under two quotes, and not if it is refused with status 200', async () => {
+test('a withdrawal that is repeated with a new quote is made once, and an error with status 200 is a refusal', async () => {
   const { transaction } = await start();
   const press = () => withdraw(transaction);
   for (const body of ['{"error":"Closed"}', '{"success":false,"message":"Closed"}']) {
@@ -125,7 +129,7 @@ test.each([
   expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
 });
 
-test('a withdrawal that never arrived is made under a new quote when the old one has expired', async () => {
+test('a withdrawal that never arrived is signed again with a new quote if the old quote has expired', async () => {
   const { transaction, sign } = await start();
   await control.fault(WRAP_SERVER, { path: '/withdraw', busy: true, times: 1 });
   await expect(withdraw(transaction, 'GOLD')).rejects.toBeInstanceOf(UnconfirmedError);
@@ -148,7 +152,7 @@ test('a node that reports a time in the future cannot cause a second payment', a
   expect(sign).toHaveBeenCalledTimes(1);
 });
 
-test('two equal payments within one block are both made, even after a lost response', async () => {
+test('two equal payments within one block are both made, even after an unknown outcome', async () => {
   const { transaction, press, executed } = await start();
   // No time passes between them on the nodes.
   const path = '/v1/chain/get_info';
@@ -250,14 +254,14 @@ test.each([
     (await control.world<{ name: string }[]>('norvix.history', 'norvix', 'eosio')).filter(
       ({ name }) => name === 'voterclaim',
     ).length;
-  const first = await claimed();
+  const before = await claimed();
   await breakPushes({ truncate: true });
   await expect(transaction.claim(auth, sinceOfLost)).rejects.toBeInstanceOf(UnconfirmedError);
   await mendNodes();
   await control.advance(25 * HOUR);
   expect(await outcomeOf(transaction.claim(auth, sinceOfNew))).toBe(told);
   if (told !== 'sent') await transaction.claim(auth, sinceOfNew);
-  expect((await claimed()) - first).toBe(2);
+  expect((await claimed()) - before).toBe(2);
 });
 
 test('after a lost response, a second attempt to send NFTs with another memo is held back', async () => {

@@ -27,7 +27,7 @@ interface Fault {
    * Whether the network accepts the first transaction and then loses it, which no wallet can see at once. The
    * user may then be told "sent", and presses again.
    */
-  isLost?: boolean;
+  isDropped?: boolean;
 }
 
 /**
@@ -37,12 +37,12 @@ interface Fault {
 export async function expectTrueOutcomes(
   { press, countExecuted }: PaymentUnderTest,
   endFault: () => Promise<unknown>,
-  { isLost = false }: Fault = {},
+  { isDropped = false }: Fault = {},
 ): Promise<void> {
   const first = await outcomeOf(press());
   const executed = await countExecuted();
   if (first === 'failed') expect(executed, 'the user was told "failed"').toBe(0);
-  if (first === 'sent' && !isLost) return expect(executed, 'the user was told "sent"').toBe(1);
+  if (first === 'sent' && !isDropped) return expect(executed, 'the user was told "sent"').toBe(1);
   await endFault();
   const second = await outcomeOf(press());
   expect(['sent', 'paid earlier'], 'the second press').toContain(second);
