@@ -6,8 +6,8 @@ interface Props {
 }
 
 /**
- * Renders nothing if its content throws. Otherwise one request could make the whole page fail, and
- * would do so again at every start, because its site still waits for a response.
+ * Renders nothing if its content throws. Otherwise one request could make the whole page fail. A
+ * WalletConnect request would do so again at every start, until it gets a response.
  */
 export class RequestErrorBoundary extends Component<Props, { hasFailed: boolean }> {
   override state = { hasFailed: false };

@@ -30,6 +30,7 @@ export const rejectRequest = (request: SigningRequestData) => kindOf(request).re
  * "Authorize" rejects the request.
  */
 export function RequestSheet({ request, queue }: Props) {
+  // The texts of the request have to change with the language.
   useTranslation();
   const kind = kindOf(request);
   const requester = kind.useRequester(request);

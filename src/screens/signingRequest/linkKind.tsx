@@ -11,20 +11,20 @@ import type { RequestKind, Warning } from './requestKind';
 /**
  * Warns if the requested proof of identity is for another site (`scope`): with it, the requesting
  * site could log in there as the user. The user decides, because an honest site may use a scope
- * that differs from the name of its account. Also warns if another account than the current one
- * would sign the proof.
+ * that differs from the name of its account. Also warns if the proof would be signed with another
+ * permission than the current one. A warning about the requester is kept.
  */
-function proofWarning(request: LinkRequest, warning?: Warning) {
+function proofWarning(request: LinkRequest, requesterWarning?: Warning) {
   const { proof, account: siteAccount, resolved } = request;
-  if (!proof) return warning;
+  if (!proof) return requesterWarning;
   const { scope, signer } = proof;
   const lines = [
-    warning?.description,
+    requesterWarning?.description,
     scope && scope !== siteAccount && translate('signingRequest.provesElsewhere', { scope }),
     signer !== String(resolved.signer) && `${translate('signingRequest.authorizedBy')}: ${signer}`,
   ].filter((line) => typeof line === 'string' && line !== '');
   if (lines.length === 0) return undefined;
-  return { look: 'caution', ...warning, description: lines.join('\n') } satisfies Warning;
+  return { look: 'caution', ...requesterWarning, description: lines.join('\n') } satisfies Warning;
 }
 
 export const linkKind: RequestKind<LinkRequest> = {

@@ -12,8 +12,9 @@ export const webLoginKind: RequestKind<WebLoginRequest> = {
   Information: IdentityRequestInformation,
   async approve(_request, { dispatch }) {
     dispatch(setLoginRequestAccepted(true));
-    // With `true` the site is told even if the user is no longer on the page "/login".
-    await dispatch(loggedIn(undefined, true));
+    // The site is told even if the user is no longer on the page "/login".
+    const force = true;
+    await dispatch(loggedIn(undefined, force));
   },
   reject: async () => tellOpener({ type: 'close' }),
 };

@@ -31,21 +31,21 @@ export function SelectStakingAmount() {
 
   // Until the user enters a total, it is the current stake, which may still be loading.
   const [entered, setEntered] = useState<string>();
-  const amount = entered ?? staked.toFixed();
-  const operation = operationFor(amount, staked);
+  const total = entered ?? staked.toFixed();
+  const operation = operationFor(total, staked);
 
   return (
     <View style={styles.screen} testID="SelectStakingAmount_Wrapper">
       <ScrollView contentContainerStyle={styles.content} bounces={false}>
         <StakingStepsHeader testID="SelectStakingAmount" />
         <StakingSlider
-          amount={amount}
+          amount={total}
           availableToStake={available.toFixed()}
           setAmount={setEntered}
         />
         <Keyboard
           light
-          value={amount}
+          value={total}
           precision={asset.decimals}
           onValueChange={(typed) => setEntered(removeLeadingZeros(typed))}
         />
@@ -57,7 +57,7 @@ export function SelectStakingAmount() {
         {...operation}
         staked={staked.toFixed()}
         title={translate('buttons.continue')}
-        disabled={!isRequestSuccess(status) || new Big(amount).gt(available)}
+        disabled={!isRequestSuccess(status) || new Big(total).gt(available)}
         onPressBehavior={operation.type === EStakingTypes.Unstake ? 'transfer' : 'goToVote'}
         testID="SelectStakingAmount_ContinueButton"
       />

@@ -46,8 +46,11 @@ const send =
       await dispatch(transactionFor(props));
     } catch (error) {
       debug.error('Error updating stake', error);
-      // An earlier attempt has changed the stake after all, and the next press must start from it.
-      if (error instanceof PaidEarlierError) await dispatch(getStakeQuantity(true));
+      // An earlier attempt was executed after all. The next press must start from the new stake.
+      if (error instanceof PaidEarlierError) {
+        const isUpdate = true;
+        await dispatch(getStakeQuantity(isUpdate));
+      }
       throw error;
     }
     dispatch(reloadAfterStaking());

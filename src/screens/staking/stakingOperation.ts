@@ -22,9 +22,9 @@ export function operationFor(total: string, staked: Big): StakingOperation {
  */
 export function remainingOperation(operation: StakingOperation, growth: Big): StakingOperation {
   if (operation.type !== EStakingTypes.Stake || growth.lte(0)) return operation;
-  const { quantity = '0' } = operation;
-  return growth.lt(quantity)
-    ? operationFor(quantity, growth)
+  const remaining = new Big(operation.quantity ?? 0).minus(growth);
+  return remaining.gt(0)
+    ? { type: EStakingTypes.Stake, quantity: remaining.toFixed() }
     : { type: EStakingTypes.SelectValidators };
 }
 

@@ -9,14 +9,15 @@ import { ERequestStatusType } from '@/types/enums';
 
 /**
  * Loads the stake whenever the screen comes to the front, and tries again while that fails. The
- * amount to stake or unstake is the difference to the current stake, so an old one would make it
- * wrong.
+ * amount to stake or unstake is the difference between the entered total and the current stake, so
+ * it would be wrong if the loaded stake were outdated.
  */
 export function useStakeStatus(): ERequestStatusType {
   const dispatch = useDispatch();
   const [status, setStatus] = useState<ERequestStatusType>(ERequestStatusType.pending);
   const read = useEvent(async () => {
-    const isRead = await dispatch(getStakeQuantity(true));
+    const isUpdate = true;
+    const isRead = await dispatch(getStakeQuantity(isUpdate));
     setStatus(isRead ? ERequestStatusType.success : ERequestStatusType.error);
   });
   useFocusEffect(

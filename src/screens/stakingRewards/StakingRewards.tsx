@@ -20,8 +20,9 @@ export function StakingRewards({ navigation }: WalletScreenProps<'StakingRewards
   const translate = useTranslation();
   const dispatch = useDispatch();
   const data = useSelector(tavroValidationsSelector);
+  const isUpdate = true;
   const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(() =>
-    dispatch(getStakingInfo(true)),
+    dispatch(getStakingInfo(isUpdate)),
   );
   useStatusBar('light-content');
 

@@ -10,7 +10,10 @@ import { Colors } from '@/theme/theme';
 
 type Props = ComponentProps<typeof ItemRow> & { avatar?: string };
 
-/** A row with the image of its contract. The list adds the margins and the dividing line. */
+/**
+ * The row of an action. It shows the image of the contract, unless `iconSource` is given. The list
+ * of actions adds the margins and the dividing line.
+ */
 export function BaseAction({ avatar, ...row }: Props) {
   const isLoading = useMainContextSelector(signingRequestIsAvatarsLoadingSelector);
   return (

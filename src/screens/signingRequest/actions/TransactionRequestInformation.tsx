@@ -37,7 +37,7 @@ function TransactionAction({ action, request }: { action: PlainAction; request: 
   const avatar = request.avatars.get(action.account);
   const transfer = readTransfer(action);
   const dexTitle = dexActionTitle(action);
-  // The same key may control other accounts and permissions than the current one.
+  // A site can also request the signature of another account or permission that has the same key.
   const signers = action.authorization.map(({ actor, permission }) => `${actor}@${permission}`);
   const hasOtherSigners = signers.some((other) => other !== String(signer));
 

@@ -67,9 +67,11 @@ test('each field has its own line, and no string can pose as another field', () 
     'count: 0',
   ]);
   expect(dumpFields({ memo: 'x\nto: alice' })).toEqual(['memo: "x\\nto: alice"']);
-  expect([simple, { level: {} }, { price: '1.0 TOK' }].map(fitBesideName)).toEqual([
-    true,
-    false,
-    false,
-  ]);
+});
+
+test('fields with an object or an amount are not shown beside the name of the action', () => {
+  const names = { voter: 'alice', producers: ['a', 'b'], none: [] };
+  expect(fitBesideName({ ...names, count: 0, absent: null })).toBe(true);
+  expect(fitBesideName({ level: {} })).toBe(false);
+  expect(fitBesideName({ price: '1.0 TOK' })).toBe(false);
 });

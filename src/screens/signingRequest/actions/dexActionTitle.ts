@@ -48,8 +48,9 @@ const toDecimal = (units: unknown, precision = 0) => new Big(`${units}e-${precis
 function symbolInfo(extended: unknown) {
   const [, precision, symbol] = /^(\d+),([A-Z]+)$/.exec((extended as { sym: string }).sym) ?? [];
   if (!symbol) throw new Error('No symbol');
+  const trimMantissa = true;
   const format = (amount: Big) =>
-    displayNumberAsAsset(amount.toFixed(), symbol, Number(precision), true);
+    displayNumberAsAsset(amount.toFixed(), symbol, Number(precision), trimMantissa);
   return { symbol, precision: Number(precision), format };
 }
 

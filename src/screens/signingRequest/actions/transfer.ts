@@ -1,4 +1,5 @@
 import type { PlainAction } from '@libs/chain-api/transactions';
+import { isName } from './dumpFields';
 
 export interface Transfer {
   contract: string;
@@ -21,7 +22,7 @@ export function readTransfer({ account, name, data }: PlainAction): Transfer | u
     name === 'transfer' &&
     Object.keys(data).join() === 'from,to,quantity,memo' &&
     typeof memo === 'string' &&
-    [from, to].every((name) => typeof name === 'string' && /^[.1-5a-z]{1,13}$/.test(name));
+    [from, to].every(isName);
   const [, amount, decimals = '', symbol] =
     /^(-?\d+(?:\.(\d{1,18}))?) ([A-Z]{1,7})$/.exec(String(quantity)) ?? [];
   if (!isTransfer || !amount || !symbol) return undefined;

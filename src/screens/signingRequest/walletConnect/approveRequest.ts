@@ -32,8 +32,8 @@ const UNCONFIRMED = {
 };
 
 /**
- * Whether any payment has ended with an unknown outcome since the app was opened. The next request
- * may be for the same payment.
+ * Whether any site's payment has ended with an unknown outcome since the app was opened. The next
+ * request may be for the same payment.
  */
 let hasUnconfirmedPayment = false;
 
@@ -74,8 +74,8 @@ async function switchForSite(request: WcRequestEvent, chainId: string, tools: Ap
   const network = getCanonicalChainName(chainId);
   if (!network) throw new Error(`Unsupported chain id: ${chainId}`);
   throwIfSiteStoppedWaiting(request);
-  // The network has to be switched before the response is sent: sites then send their next request
-  // at once, and the screens of the old network would reject it unseen.
+  // The network has to be switched before the response is sent. A site that has the response sends
+  // its next request at once, and the screens of the old network would reject that request unseen.
   await switchNetwork(network, tools);
   // If the switch has failed, the user has been told.
   if (appService.constants.EVM_CHAIN_ID !== chainId) return;
@@ -87,7 +87,8 @@ async function switchForSite(request: WcRequestEvent, chainId: string, tools: Ap
 async function signForSite(request: WcRequestEvent, call: SigningCall, tools: ApprovalTools) {
   const { dispatch, repositories } = tools;
   const address = dispatch(getWalletAddress());
-  // The user is told of both mismatches at once, and can correct them before the site asks again.
+  // The account is checked even on the wrong chain, so that the user learns of both mismatches
+  // before the site asks again.
   const isOnChain = await checkChain(request, tools);
   const isAccepted = await acceptsAccount(call.account, address);
   if (!isOnChain || !isAccepted || repositories.family === EBlockchains.NORVIX) return;
@@ -137,7 +138,7 @@ async function sign(
   return signer.sendCustomEvmTx(transaction, checkBeforeBroadcast, siteOf(request));
 }
 
-/** Returns the URL of the site, which stays the same when the site connects again. */
+/** Returns the site's URL. Unlike the topic, it stays the same when the site connects again. */
 function siteOf({ topic }: WcRequestEvent): string {
   const session = web3wallet.instance?.getActiveSessions()[topic];
   return readSiteMetadata(session?.peer.metadata).url;

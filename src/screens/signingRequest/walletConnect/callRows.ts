@@ -73,7 +73,7 @@ function inCoins(wei: bigint | undefined): string | undefined {
 function transactionRows(transaction: SiteTransaction, unit?: string, fee?: Fee): CallRow[] {
   const { value, to, gasPrice, gasLimit, nonce, data } = transaction;
   return [
-    { label: translate('amount'), value: inCoins(value || undefined), unit },
+    { label: translate('amount'), value: value ? inCoins(value) : undefined, unit },
     feeRow(fee, unit),
     { label: translate('titles.to'), lines: [to ?? translate('signingRequest.newContract')] },
     { label: translate('titles.gasPrice'), value: inCoins(gasPrice), unit },
@@ -91,9 +91,8 @@ function feeRow(fee?: Fee, unit?: string): CallRow {
 }
 
 /**
- * Lists every signed field, because typed data that permit a site to take all of the user's tokens
- * look like any other. A mail, as in the example of EIP-712, also gets rows for its text and its
- * recipient.
+ * Lists every signed field, because typed data can permit a site to take all of the user's tokens.
+ * A mail, as in the example of EIP-712, also gets rows for its text and its recipient.
  */
 function typedDataRows({ primaryType, domain, message }: Required<EvmTypedData>): CallRow[] {
   const { contents, to } = message;

@@ -59,6 +59,7 @@ async function connect(proposal: WcProposalEvent, address: string): Promise<void
   const namespaces = await namespacesFor(params, { chainId, networkName, address });
   const { topic } = await kit.approveSession({ id, namespaces });
   void endPairing(kit, proposal);
+  // The session may have several chains, and the site has to learn which of them is current.
   if (chainId) void moveSessionToChain(kit, topic, chainId);
 }
 

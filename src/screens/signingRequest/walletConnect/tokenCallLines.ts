@@ -5,8 +5,8 @@ const number = (word: string) => String(BigInt(`0x${word}`));
 const bool = (word: string) => String(BigInt(`0x${word}`) !== 0n);
 
 /**
- * The standard calls that transfer tokens or NFTs, or let somebody else transfer them, by their
- * selectors.
+ * The calls that are explained to the user, by their selectors. They transfer tokens or NFTs, or
+ * let somebody else transfer them.
  */
 const TOKEN_CALLS = new Map<string, [string, Record<string, (word: string) => string>]>([
   ['0xa9059cbb', ['transfer', { to: address, amount: number }]],

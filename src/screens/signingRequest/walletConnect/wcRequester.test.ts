@@ -36,6 +36,7 @@ test.each([
   ['https://bakery.example/shop?now', 'https://bakery.example'],
   // U+2800 is an invisible character.
   [`https://bakery.example${'\u2800'.repeat(40)}@thief.example`, 'https://thief.example'],
+  // DNS does not allow such a long host name.
   [`https://${'bakery.example.'.repeat(40)}thief.example`, ''],
   ['javascript://bakery.example/%0asteal()', ''],
 ])('only the origin of the URL %j is shown', (url, origin) => {
