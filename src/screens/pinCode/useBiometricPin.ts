@@ -16,10 +16,10 @@ import { translate } from '@/translations/translate';
  * Asks once for the fingerprint or face that decrypts the PIN, if the user has enabled this. After
  * a lockout the PIN has to be typed.
  */
-export function useBiometricPin(isEnabled: boolean, submitPin: (pin: string) => unknown): void {
+export function useBiometricPin(isAllowed: boolean, submitPin: (pin: string) => unknown): void {
   const navigation = useNavigation();
   const attemptsCount = useSelector(attemptsCountSelector);
-  const isOffered = isEnabled && attemptsCount <= MAX_AVAILABLE_ATTEMPTS;
+  const isOffered = isAllowed && attemptsCount <= MAX_AVAILABLE_ATTEMPTS;
   const wasAsked = useRef(false);
 
   const ask = useEvent(async (): Promise<void> => {

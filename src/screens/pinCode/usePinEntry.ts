@@ -66,9 +66,10 @@ export function usePinEntry({ onAccepted, onRefused }: Handlers) {
 
   const chooseNewPin = async (pin: string, isSameVisit: () => boolean) => {
     if (pin === firstEntry) return acceptPin(pin, isSameVisit);
+    const isFirstEntry = firstEntry === '';
     startOver();
-    if (firstEntry) onRefused();
-    else setFirstEntry(pin);
+    if (isFirstEntry) setFirstEntry(pin);
+    else onRefused();
   };
 
   /** Handles one PIN at a time, whether it is typed or comes from the biometric prompt. */
@@ -86,6 +87,7 @@ export function usePinEntry({ onAccepted, onRefused }: Handlers) {
     if (!isSameVisit()) return;
     if (outcome === 'right') return acceptPin(pin, isSameVisit);
     startOver();
+    // If the PIN could not be tested, `tryPin` has already told the user why.
     if (outcome === 'wrong') onRefused();
   });
 

@@ -40,10 +40,11 @@ const FULL_HEIGHT = W_HEIGHT * 0.75;
  */
 export function FilterSelectionModalInner({ visible, onClose, title, data, controls }: Props) {
   const translate = useTranslation();
+  // The portfolio page sends the accounts once it has loaded.
   const isLoading = useSelector(selectUnifiedAccounts).length === 0;
   const disabled = new Set(controls.disabledIds);
   const isAllDisabled = data.every(({ id }) => disabled.has(id));
-  const isFull = isLoading || data.length > MAX_UNSCROLLED_ROWS;
+  const hasFullHeight = isLoading || data.length > MAX_UNSCROLLED_ROWS;
 
   const renderRow = (option: FilterOption) => (
     <FilterRow
@@ -58,7 +59,7 @@ export function FilterSelectionModalInner({ visible, onClose, title, data, contr
     if (isLoading) {
       return <ActivityIndicator size="large" color={Colors.gray} style={styles.spinner} />;
     }
-    if (!isFull) return data.map(renderRow);
+    if (!hasFullHeight) return data.map(renderRow);
     return (
       <SheetList
         data={data}
@@ -74,8 +75,8 @@ export function FilterSelectionModalInner({ visible, onClose, title, data, contr
       onClose={onClose}
       onClosed={controls.apply}
       label={title}
-      height={isFull ? FULL_HEIGHT : undefined}
-      withoutScrollView={isFull}
+      height={hasFullHeight ? FULL_HEIGHT : undefined}
+      withoutScrollView={hasFullHeight}
       header={<SheetHeader title={title} onClose={onClose} closeTestID="close-button" />}
       footer={
         !isLoading && (

@@ -43,6 +43,10 @@ export interface NetworkGroupOption {
   displayName: string;
 }
 
+/**
+ * Returns the name and the icon of a group. It also accepts groups of Tavro's test network, such as
+ * "tavro-x-test".
+ */
 export function resolveNetwork(networkGroupId: string): NetworkGroupOption {
   const letter = /^tavro-([cpx])(?:-|$)/i.exec(networkGroupId)?.[1];
   if (!letter) {

@@ -48,7 +48,7 @@ function openPage() {
     receive,
     refreshAccounts,
     sendReady: () => receive(JSON.stringify({ type: 'READY', token })),
-    /** Lets a second pass and returns the types of the messages to the page since the last call. */
+    /** Lets one second pass and returns the types of the messages sent since the last call. */
     newMessageTypes() {
       vi.advanceTimersByTime(1000);
       return posted.splice(0).map((text) => JSON.parse(text).type);
@@ -60,7 +60,7 @@ const finishLoading = (records: Parameters<typeof resolveAddresses>[0]) =>
   act(async () => resolveAddresses(records));
 const DATA_AND_FILTERS = ['INITIALIZE', 'SET_FILTERS'];
 
-test('a page that is ready gets the complete list, with only the addresses of each record', async () => {
+test('a page that is ready gets its data once the addresses are loaded, without any secrets', async () => {
   const page = openPage();
   page.sendReady();
   expect(page.newMessageTypes()).toEqual(['SET_FILTERS']);
@@ -108,7 +108,7 @@ test('the page gets at most five messages a second', async () => {
   expect(page.posted).toHaveLength(5);
   vi.advanceTimersByTime(1);
   page.sendReady();
-  expect(page.posted).toHaveLength(7);
+  expect(page.posted).toHaveLength(5 + DATA_AND_FILTERS.length);
 });
 
 test('a snapshot is stored only if it is well-formed and comes from the page that is open', async () => {

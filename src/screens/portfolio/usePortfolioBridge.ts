@@ -52,6 +52,7 @@ export function usePortfolioBridge(webViewRef: RefObject<WebViewHandle | null>, 
 
   const sendFiltersToWeb = useEvent(() => {
     const payload: PortfolioFiltersPayload = { accounts, chains };
+    // `send` sets the token of every message. It is given here only for the order of the members.
     send({ type: EPortfolioMessageType.SET_FILTERS, version: FILTERS_VERSION, token, payload });
   });
 

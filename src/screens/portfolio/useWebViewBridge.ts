@@ -12,9 +12,10 @@ const MAX_MESSAGE_LENGTH = 1_000_000;
 
 interface Options {
   webViewRef: RefObject<WebViewHandle | null>;
-  /** The only origin whose messages are accepted. */
+  /** A message that names another origin is dropped. */
   origin: string;
   handlers: Partial<Record<PortfolioBridgeMessage['type'], (payload: unknown) => void>>;
+  /** The token that every message of this visit contains. */
   token: string;
 }
 

@@ -44,6 +44,7 @@ function ProfileForm({ auth }: { auth: AuthRecord }) {
 
   const text = typedName ?? auth.name ?? '';
   const name = cleanName(typedName ?? '');
+  // A name can be changed here, but not given to an account that has none.
   const displayName = name && auth.name && name !== auth.name ? name : undefined;
   const avatar = pickedAvatar === auth.avatar ? undefined : pickedAvatar;
   const isUpdating = status === 'updating';
@@ -90,9 +91,9 @@ function ProfileForm({ auth }: { auth: AuthRecord }) {
         <LightTextInput
           value={text}
           handleInputChange={setTypedName}
-          onBlur={() => setTypedName(typedName && name)}
+          onBlur={() => typedName && setTypedName(name)}
           onSubmitHandler={save}
-          // The name of a Norvix account can be changed only on Norvix networks.
+          // Only Norvix accounts have an `actor`. Their names are read-only on Tavro networks.
           editable={!(isTavroWallet && auth.actor)}
           autoCorrect={false}
           accessibilityLabel={translate('descriptions.changeDisplayName')}

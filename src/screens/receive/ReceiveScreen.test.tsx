@@ -19,7 +19,14 @@ const tavro = {
 const evm = { family: 'EVM', address: { getAddress: () => '0xe0' } };
 
 test.each<
-  [ChainName, object, chain: string | undefined, name: string, shown: string, text?: RegExp]
+  [
+    ChainName,
+    object,
+    chain: string | undefined,
+    name: string,
+    address: string,
+    description?: RegExp,
+  ]
 >([
   ['norvix-test', { family: 'NORVIX' }, undefined, 'NVX Network Testnet', 'alice'],
   ['tavro', tavro, 'X', 'X-Chain', 'X-tavro1x', /will change after every deposit/],

@@ -38,8 +38,8 @@ export function ReceiveScreen() {
     share({ message: lines.join('\n\n') });
   }
 
-  // The banner is shown below a memo, and must not push it out of sight: a deposit without its memo
-  // is lost.
+  // If there is a memo, the banner is shown below it. Above, it would push the memo out of sight,
+  // and a deposit without its memo is lost.
   const banner = key !== NORVIX_CHAIN_NAME && (
     <NotificationBanner message={translate('banners.verifyAddressMessage')} />
   );

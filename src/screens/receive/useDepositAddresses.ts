@@ -27,7 +27,10 @@ export function useDepositAddresses() {
   );
   const keyOf = (chain: string) => `${token?.coin}:${chain}`;
 
-  /** Throws if the user has left: the PIN screen must not cover whatever they are doing by then. */
+  /**
+   * Throws if the user has left the screen. Otherwise the PIN screen, which opens before a
+   * signature, would cover whatever they are doing by then.
+   */
   function checkIsWanted() {
     if (!isMounted()) throw new UserCancelledError();
   }

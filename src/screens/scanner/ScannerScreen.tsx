@@ -23,14 +23,17 @@ import { useQRCodeScanner } from './useQRCodeScanner';
 export function ScannerScreen({ navigation }: TabScreenProps<'Scanner'>) {
   useStatusBar('light-content');
   const { processQRCodeString, closeScanner } = useQRCodeScanner(navigation);
-  const hasRequest = useMainContextSelector(signingRequestDataSelector) !== undefined;
-  const onCode = useCodeHandler(processQRCodeString, !hasRequest);
+  const acceptsCodes = useMainContextSelector(signingRequestDataSelector) === undefined;
+  const onCode = useCodeHandler(processQRCodeString, acceptsCodes);
 
   const { camera } = usePermission();
   const [isGranted, setGranted] = useState(false);
-  const leave = useEvent(closeScanner);
+  const onDenied = useEvent(closeScanner);
   useFocusEffect(
-    useCallback(() => void camera.checkWithRequest(leave, () => setGranted(true)), [camera, leave]),
+    useCallback(
+      () => void camera.checkWithRequest(onDenied, () => setGranted(true)),
+      [camera, onDenied],
+    ),
   );
   const isFocused = useIsFocused();
   const isRunning = isGranted && isFocused;

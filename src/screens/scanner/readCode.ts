@@ -29,7 +29,7 @@ import {
 export type CodeMeaning =
   /** `pairing` is a code of WalletConnect. */
   | { kind: 'webLink' | 'signingLink' | 'pairing' }
-  /** `chain` is the chain's name in the send flow. */
+  /** `chain` is the chain as the send flow names it: "Optimism", or on Tavro only a letter. */
   | { kind: 'recipient'; asset: AssetId; chain: string }
   | { kind: 'refused'; reason: string };
 

@@ -66,7 +66,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
     bridge.checkTier2KYCVerified();
   }
 
-  const selectAmount = useEvent(
+  const navigateIfStillWanted = useEvent(
     ({ acc, name, verified, avatar }: Recipient, chainOfRecipient: string) => {
       // The user may have chosen another chain while the account was being looked up.
       if (isCheckingKyc || chainOfRecipient !== chain || !navigation.isFocused()) return;
@@ -76,7 +76,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
       });
     },
   );
-  const navigateToSelectAmount = (recipient: Recipient) => selectAmount(recipient, chain);
+  const navigateToSelectAmount = (recipient: Recipient) => navigateIfStillWanted(recipient, chain);
 
   const chooseRow = useEvent((recipient: Recipient) =>
     tab === All
@@ -105,6 +105,8 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
             onSegmentChange={switchChainAndVerify}
           />
           <SegmentedControlComponent
+            // With another number of tabs, a new control is created. In the old one, the selection
+            // would slide in from a tab that is gone.
             key={tabs.length}
             values={tabs}
             labels={tabs.map((name) => translate(tabLabels[name]))}

@@ -19,8 +19,10 @@ export function AmountStatus({ amount }: { amount: SendAmount }) {
   const { symbol } = asset;
 
   const feeSymbol = isErc20(asset) ? nativeAssetSymbol : symbol;
+  const trimMantissa = true;
   const fee =
-    feeData && displayNumberAsAsset(feeData.totalFee, feeSymbol, MAX_SUPPORTED_DECIMALS, true);
+    feeData &&
+    displayNumberAsAsset(feeData.totalFee, feeSymbol, MAX_SUPPORTED_DECIMALS, trimMantissa);
   const feeText = fee && !problem && !amount.isPendingTX ? fee : '-';
 
   function explain(): string | undefined {

@@ -62,7 +62,8 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   // The result replaces the flow's screens, so that the user cannot go back to this button.
   function onPaid() {
     const symbol = contractSymbol ?? token.symbol;
-    const amountAsAsset = displayNumberAsAsset(amount.asBig, symbol, precision, true);
+    const trimMantissa = true;
+    const amountAsAsset = displayNumberAsAsset(amount.asBig, symbol, precision, trimMantissa);
     navigation.dispatch(onlyScreen(EScreens.SendingTokenResult, { amountAsAsset, recipient }));
   }
 

@@ -25,7 +25,8 @@ export function ResultScreen({ route, navigation }: SendScreenProps<'SendingToke
   // loaded again on leaving, because a service may not know the payment yet.
   useEffect(() => {
     // Effects run before the new screen is painted, and the result must not wait for this request.
-    const timer = setTimeout(() => dispatch(loadMarketsAndAssets(true)), 0);
+    const isUpdate = true;
+    const timer = setTimeout(() => dispatch(loadMarketsAndAssets(isUpdate)), 0);
     return () => clearTimeout(timer);
   }, [dispatch]);
 
@@ -39,7 +40,8 @@ export function ResultScreen({ route, navigation }: SendScreenProps<'SendingToke
   }
 
   const sent = firstCharToUpper(translate('transactions.sent'));
-  const account = formatRecipientAccountByChain(recipient, appService.wallet.chainName, false);
+  const withAt = false;
+  const account = formatRecipientAccountByChain(recipient, appService.wallet.chainName, withAt);
   return (
     <PaymentResult
       title={`${sent} ${amountAsAsset} ${translate('to')} ${keepChainLetter(account)}!`}

@@ -45,7 +45,7 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
     navigation.navigate(EScreens.Confirmation, {
       ...route.params,
       // After a scanned code, or in a transfer between own chains, the route has only the letter of
-      // a Tavro chain. The confirmation needs its name.
+      // a Tavro chain. The confirmation needs its name, such as "X-Chain".
       ...(isTavroWallet && { chain: dispatch(getOwnChain()).key }),
       ...feeDetails,
       token: { symbol, contract, chain },
@@ -107,7 +107,13 @@ const TokenRow = memo(function TokenRow(props: { chain: string; onSelect: () => 
   const asset = useSelector(activeAssetTokenSelector);
   const market = useSelector(activeAssetMarketToken);
   const [isOpen, setOpen] = useState(false);
-  const balance = displayNumberAsAsset(getBalance(asset), asset.symbol, asset.decimals, true);
+  const trimMantissa = true;
+  const balance = displayNumberAsAsset(
+    getBalance(asset),
+    asset.symbol,
+    asset.decimals,
+    trimMantissa,
+  );
   return (
     <>
       <TokenItem

@@ -22,7 +22,7 @@ interface Props {
   onTokenSelect: () => void;
 }
 
-/** Lists the other tokens that can be sent to the same recipient. */
+/** Lists the tokens that can be sent to the same recipient. */
 export function SelectTokenModal({ chain, isOpen, onClose, onTokenSelect }: Props) {
   const title = useTranslation()('send.tokens');
   const select = useEvent(() => {
