@@ -1,5 +1,5 @@
-// Implements `import()` in the browser build by loading all files that a module needs in parallel. The
-// first script contains their list, which serializer.js writes.
+// Implements `import()` in the browser build: all files that a module needs are loaded in parallel.
+// serializer.js writes the list of these files into the first script.
 
 const loadScript = (file) =>
   globalThis[`${globalThis.__METRO_GLOBAL_PREFIX__ ?? ''}__loadBundleAsync`](file);

@@ -40,6 +40,7 @@ interface PChainParameters extends UtxoChainParameters {
   minStakeDuration: number;
   maxStakeDuration: number;
   minDelegationStake: BN;
+  /** The smallest share of a delegator's reward that a validator can keep, in percent. */
   minDelegationFee: BN;
 }
 
@@ -92,7 +93,7 @@ export let DefaultEVMLocalGenesisPrivateKey: string;
 export let DefaultEVMLocalGenesisAddress: string;
 export let mnemonic: string;
 
-// biome-ignore lint/complexity/noStaticOnlyClass: readers of the client library know it by this name
+// biome-ignore lint/complexity/noStaticOnlyClass: users of the client library know it by this name
 export class Defaults {
   /** The parameters by network id, as a decimal string. */
   static network: Readonly<Record<string, NetworkParameters>>;

@@ -78,24 +78,17 @@ describe('the node client', () => {
   const chainsOf = (tavro: Tavro) => [tavro.XChain()?.blockchainID, tavro.CChain()?.blockchainID];
 
   test.each<[string, ConstructorParameters<typeof Tavro>, number, string, string, string]>([
-    [
-      'the main network unless told otherwise',
-      ['host', 9650],
-      1,
-      'tavro',
-      networks[1].x,
-      networks[1].c,
-    ],
+    ['the main network by default', ['host', 9650], 1, 'tavro', networks[1].x, networks[1].c],
     ['the test network', ['host', 9650, 'http', 5], 5, 'pelko', networks[5].x, networks[5].c],
     [
-      'the chains by letter',
+      'chains given by letter',
       ['host', 1, 'http', 1, 'x', 'C'],
       1,
       'tavro',
       networks[1].x,
       networks[1].c,
     ],
-    ['the chains by id', ['host', 1, 'http', 1, 'some', 'other'], 1, 'tavro', 'some', 'other'],
+    ['chains given by id', ['host', 1, 'http', 1, 'some', 'other'], 1, 'tavro', 'some', 'other'],
     [
       'an unknown network',
       ['host', 1, 'http', 7],
@@ -104,7 +97,14 @@ describe('the node client', () => {
       networks[12345].x,
       networks[12345].c,
     ],
-    ['no network', ['host', 1, 'http', -1], 0, 'custom', networks[12345].x, networks[12345].c],
+    [
+      'a negative network id',
+      ['host', 1, 'http', -1],
+      0,
+      'custom',
+      networks[12345].x,
+      networks[12345].c,
+    ],
     [
       'a given prefix',
       ['host', 1, 'http', 1, '', '', 'mine'],
@@ -113,7 +113,7 @@ describe('the node client', () => {
       networks[1].x,
       networks[1].c,
     ],
-  ])('knows %s', (_, args, networkID, hrp, x, c) => {
+  ])('has the right ids and prefix for %s', (_, args, networkID, hrp, x, c) => {
     const tavro = new Tavro(...args);
     expect([tavro.networkID, tavro.hrp, ...chainsOf(tavro)]).toEqual([networkID, hrp, x, c]);
   });

@@ -16,7 +16,8 @@ import * as units from './units';
 
 const LOCAL_NETWORK_ID = 12345;
 
-// This file exports the whole library. The app itself imports each file by its own path.
+// This file exports the whole library, some classes under the names by which its users know them. The app
+// itself imports each file by its own path.
 export { BinTools } from './binTools';
 export { BN } from './bn';
 export { Buffer } from './buffer';

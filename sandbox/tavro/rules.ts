@@ -80,8 +80,10 @@ export function checkInput(input: Input, { output }: UTXO, now: number): string[
     output.amount === input.amount;
   check(matchesOutput, 'An input does not match its output.');
   check(output.locktime <= now, 'An output is still locked.');
-  const signers = new Set(input.signers.flatMap((position) => output.addresses[position] ?? []));
-  const isEnough = signers.size === output.threshold && signers.size === input.signers.length;
+  const signers = new Set(
+    input.signerIndexes.flatMap((position) => output.addresses[position] ?? []),
+  );
+  const isEnough = signers.size === output.threshold && signers.size === input.signerIndexes.length;
   check(isEnough, 'An input names the wrong number of signers.');
   return [...signers];
 }

@@ -24,10 +24,11 @@ export abstract class ChainAPI extends NodeAPI {
    * that chain and not yet imported.
    */
   async getUTXOs(addresses: readonly string[], sourceChain?: Chain): Promise<Holdings> {
-    const params = { addresses: this.format(addresses), sourceChain };
+    const formatted = this.format(addresses);
+    const params = { addresses: formatted, sourceChain };
     const { utxos, used } = await this.read(schemas.utxosResponse, 'getUTXOs', params);
     const isUsed = new Set(used);
-    return { utxos, used: addresses.filter((_, i) => isUsed.has(params.addresses[i] ?? '')) };
+    return { utxos, used: addresses.filter((_, i) => isUsed.has(formatted[i] ?? '')) };
   }
 
   async submitTx(signed: Uint8Array): Promise<string> {

@@ -10,7 +10,7 @@ export class LaggingNodeError extends Error {
   override message = 'The node is not up to date. Please try again.';
 }
 
-/** The price has risen. Nothing is signed at a higher price than the confirmed one. */
+/** The gas price has risen. Nothing is signed at a higher price than the confirmed one. */
 export class FeeRisenError extends Error {
   override name = 'FeeRisenError';
   override message = 'The network fee has gone up since it was shown.';
@@ -21,7 +21,10 @@ export class DustError extends Error {
   override message = 'What waits for its import does not cover the fee.';
 }
 
-/** The node has read the request and refused it. After any other failure it may have executed it. */
+/**
+ * The node has read the request and refused it. After any other failure the node may have executed the
+ * request.
+ */
 export class RefusedError extends Error {
   override name = 'RefusedError';
 }

@@ -14,10 +14,12 @@ export const costOfGas = (gas: number, price: BN): bigint =>
 export class GasHelper {
   constructor(private readonly network: TavroNetwork) {}
 
+  /** Returns a gas price for EVM transactions, with a margin. */
   async getAdjustedGasPrice(): Promise<BN> {
     return this.withMargin(new BN(await this.network.evm.getGasPrice()));
   }
 
+  /** Returns a gas price for moves between the chains, with a margin. */
   async getBaseFeeRecommended(): Promise<BN> {
     return this.withMargin(await this.network.C.getBaseFee());
   }
@@ -44,7 +46,7 @@ export class GasHelper {
   }
 
   estimateImportGas(inputCount: number): number {
-    const input = { txID: zeros(32), index: 0, assetID: zeros(32), amount: 0n, signers: [0] };
+    const input = { txID: zeros(32), index: 0, assetID: zeros(32), amount: 0n, signerIndexes: [0] };
     const imported = Array(inputCount).fill(input);
     const credits = [{ address: zeros(20), amount: 0n }];
     const tx = { ...emptyTx, kind: TxKind.C_IMPORT, source: zeros(32), imported, credits };

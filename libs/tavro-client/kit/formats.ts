@@ -23,8 +23,8 @@ export const outputFormat = oneOf({
 
 export const utxoFormat = record({ txID: id, index: u32, output: outputFormat });
 
-/** `signers` contains indexes of addresses in the output that is spent. */
-const input = record({ txID: id, index: u32, assetID: id, amount: u64, signers: list(u32) });
+/** `signerIndexes` are positions in the list of addresses of the output that is spent. */
+const input = record({ txID: id, index: u32, assetID: id, amount: u64, signerIndexes: list(u32) });
 /** An amount that an export takes from a C-Chain account. */
 const debit = record({ address, amount: u64, nonce: u64 });
 /** An amount that an import adds to a C-Chain account. */

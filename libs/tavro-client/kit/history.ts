@@ -63,8 +63,7 @@ export const getTimestamp = (tx: TavroHistoryTx): number | undefined =>
   isTransactionX(tx) || isTransactionC(tx) ? tx.timestamp : tx.blockTimestamp;
 
 /**
- * Removes the letter of the chain, since a key has the same address on the X-Chain and the P-Chain
- * otherwise.
+ * Removes the letter of the chain. The rest of a key's address is the same on the X-Chain and the P-Chain.
  */
 export const withoutChain = (address: string): string => address.split('-')[1] ?? address;
 
@@ -73,7 +72,10 @@ export function isOwnedUTXO({ addresses = [] }: TavroUtxo, own: readonly string[
   return addresses.some((address) => ownAddresses.has(withoutChain(address)));
 }
 
-/** Removes duplicates: responses for several addresses can contain a transaction more than once. */
+/**
+ * Removes duplicate transactions of the indexer, which is also called Glacier. Its responses for several
+ * addresses can contain a transaction more than once.
+ */
 export const filterDuplicateGlacierTxs = (txs: readonly TavroHistoryTx[]): TavroHistoryTx[] => [
   ...new Map(txs.map((tx) => [tx.txHash, tx])).values(),
 ];

@@ -66,6 +66,7 @@ export const NORVIX_ACCOUNT_PATH = "m/44'/194'/0'";
  * this path.
  */
 export const TAVRO_ACCOUNT_PATH = "m/44'/381931'/0'";
+/** The path of the C-Chain key for the same phrases, and the usual path of EVM wallets. */
 export const EVM_KEY_PATH = "m/44'/60'/0'/0/0";
 
 /** Returns the path of a phrase's key on the Norvix networks. */

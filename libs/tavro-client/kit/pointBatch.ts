@@ -45,6 +45,7 @@ function addPairs(points: readonly Affine[]): Affine[] {
 /** Adds up each list. All lists are halved together until each is a single point. */
 function sumEach(lists: Affine[][]): Affine[] {
   while (lists.some(({ length }) => length > 1)) {
+    // If the number of points is odd, the first one waits for the next round.
     const pairs = lists.map((list) => list.splice(list.length % 2));
     const sums = addPairs(([] as Affine[]).concat(...pairs));
     for (const [index, { length }] of pairs.entries()) {
@@ -54,32 +55,34 @@ function sumEach(lists: Affine[][]): Affine[] {
   return lists.flat();
 }
 
-/** The number of bits of a factor for one row of the table. */
-const WINDOW_BITS = 6;
-/** The rows cover the 256 bits of a factor and a carry. */
-const ROWS = Math.ceil(257 / WINDOW_BITS);
-const RADIX = 2 ** WINDOW_BITS;
+/** A factor is split into digits of this many bits. */
+const DIGIT_BITS = 6;
+/** The digits cover the 256 bits of a factor and a carry. */
+const DIGIT_COUNT = Math.ceil(257 / DIGIT_BITS);
+const RADIX = 2 ** DIGIT_BITS;
 /** Larger digits are written as a carry and a negative digit, because negating a point costs nothing. */
 const MAX_DIGIT = RADIX / 2;
 
-/** `table[digit][row]` is the base point times `digit * RADIX ** row`. It is undefined for digit 0. */
+/**
+ * `table[digit][position]` is the base point times `digit * RADIX ** position`. It is undefined for digit 0.
+ */
 let table: Affine[][] | undefined;
 
 function buildTable(): Affine[][] {
   const powers = [Point.BASE];
-  for (let point = Point.BASE; powers.length < ROWS * WINDOW_BITS; powers.push(point)) {
+  for (let point = Point.BASE; powers.length < DIGIT_COUNT * DIGIT_BITS; powers.push(point)) {
     point = point.double();
   }
   const affine = normalizeZ(Point, powers).map((point) => point.toAffine());
   const multiples: Affine[][] = [[]];
   // Each step adds the multiple for a power of two, and its sums with all smaller multiples. The last power
   // is `MAX_DIGIT`, so it needs no sums.
-  for (let bit = 0; bit < WINDOW_BITS; bit++) {
-    const power = affine.filter((_, index) => index % WINDOW_BITS === bit);
-    const smaller = bit < WINDOW_BITS - 1 ? multiples.flat() : [];
-    const sums = addPairs(smaller.flatMap((point, i) => [point, power[i % ROWS] as Affine]));
+  for (let bit = 0; bit < DIGIT_BITS; bit++) {
+    const power = affine.filter((_, index) => index % DIGIT_BITS === bit);
+    const smaller = bit < DIGIT_BITS - 1 ? multiples.flat() : [];
+    const sums = addPairs(smaller.flatMap((point, i) => [point, power[i % DIGIT_COUNT] as Affine]));
     multiples.push(power);
-    while (sums.length > 0) multiples.push(sums.splice(0, ROWS));
+    while (sums.length > 0) multiples.push(sums.splice(0, DIGIT_COUNT));
   }
   return multiples;
 }
@@ -87,13 +90,13 @@ function buildTable(): Affine[][] {
 /** Returns the points of the table whose sum is the base point times the factor. */
 function termsOf(factor: bigint): Affine[] {
   table ??= buildTable();
-  const bits = factor.toString(2).padStart(ROWS * WINDOW_BITS, '0');
+  const bits = factor.toString(2).padStart(DIGIT_COUNT * DIGIT_BITS, '0');
   const terms: Affine[] = [];
-  for (let row = 0, carry = 0; row < ROWS; row++) {
-    const end = bits.length - row * WINDOW_BITS;
-    const digit = Number.parseInt(bits.slice(end - WINDOW_BITS, end), 2) + carry;
+  for (let position = 0, carry = 0; position < DIGIT_COUNT; position++) {
+    const end = bits.length - position * DIGIT_BITS;
+    const digit = Number.parseInt(bits.slice(end - DIGIT_BITS, end), 2) + carry;
     carry = digit > MAX_DIGIT ? 1 : 0;
-    const point = table[carry ? RADIX - digit : digit]?.[row];
+    const point = table[carry ? RADIX - digit : digit]?.[position];
     if (point) terms.push(carry ? { x: point.x, y: -point.y } : point);
   }
   return terms;

@@ -9,7 +9,7 @@ test('an unreadable row is omitted, but a history of only unreadable rows is an 
   expect(() => read(null, { txHash: 7 })).toThrow('cannot be read');
 });
 
-test('outputs that are not bytes are an error, but outputs of an unknown kind are ignored', () => {
+test('outputs are an error if none is a hex string, but hex that cannot be decoded is ignored', () => {
   const read = (...utxos: unknown[]) => parseResponse(utxosResponse, { utxos, used: [] });
   expect(() => read({}, 'not hex')).toThrow('cannot be read');
   expect(read('ffff').utxos).toEqual([]);

@@ -26,7 +26,7 @@ export async function readUntil<Reading>(
 /** Whether a chain has accepted a transaction. */
 export type Verdict =
   | { is: 'accepted' }
-  /** The status is present if the node had accepted the transaction. */
+  /** The status is present if the node had accepted the transaction before the chain refused it. */
   | { is: 'refused'; reason: string; status?: string }
   | { is: 'undecided'; cause?: unknown };
 

@@ -4,8 +4,8 @@ import { decode } from './codec';
 import { signedFormat, sortOutputs, type Transaction, TxKind, transferOutput } from './formats';
 import { digestOf, recoverSigner, signTransaction, txIDOf } from './signing';
 
-// The wallet and the sandbox share this codec, so the digest and the id come from two other
-// implementations.
+// The wallet and the sandbox share this codec, so a fault in it would not show between them. The expected
+// digest and id therefore come from two other implementations.
 
 const privateKey = hexToBytes('01'.padStart(64, '0'));
 const own = '751e76e8199196d454941c45d1b3a323f1433bd6';
@@ -14,7 +14,9 @@ const tx: Transaction = {
   kind: TxKind.TRANSFER,
   networkID: 1,
   chainID: '11'.repeat(32),
-  inputs: [{ txID: '33'.repeat(32), index: 0, assetID, amount: 2_000_000_000n, signers: [0] }],
+  inputs: [
+    { txID: '33'.repeat(32), index: 0, assetID, amount: 2_000_000_000n, signerIndexes: [0] },
+  ],
   outputs: sortOutputs([
     transferOutput(assetID, 1_000_000_000n, '44'.repeat(20)),
     transferOutput(assetID, 999_000_000n, own),
@@ -23,7 +25,7 @@ const tx: Transaction = {
 };
 const signed = signTransaction(tx, [own], () => privateKey);
 
-test('a transfer has the known bytes', () => {
+test('a transfer has the known length, digest and id', () => {
   // Two counts and one signature follow the unsigned bytes.
   expect(signed).toHaveLength(291 + 4 + 4 + 65);
   expect(bytesToHex(digestOf(tx))).toBe(

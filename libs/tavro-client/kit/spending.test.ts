@@ -37,7 +37,7 @@ test.each([
   expect(change).toEqual(rest.map((value) => transferOutput('coin', value, 'new')));
 });
 
-test('locked and shared outputs, other assets and duplicates are not spent', () => {
+test('locked outputs, those that need two signatures, other assets and duplicates are not spent', () => {
   expect(() => chooseCoins(set.spendable(NOW), 36n, 'new')).toThrow(InsufficientFundsError);
   expect(() => chooseStake(set.stakeable(NOW), 76n, 'new', NOW)).toThrow(InsufficientFundsError);
 });
@@ -53,7 +53,7 @@ test('a stake uses the coins with a stakeable lock first, and they keep the lock
     staked: [locked(30n)],
     change: [locked(10n)],
   });
-  // The free coins were inputs of a transaction that has failed.
+  // The locked coins come first even if an earlier signed transaction spends the free ones.
   const signed = new Set(stakeable.filter((coin) => coin.output.amount < 40n).map(utxoID));
   expect(chooseStake(stakeable, 30n, own, NOW, signed)).toMatchObject({
     staked: [locked(30n)],

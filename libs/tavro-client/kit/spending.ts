@@ -13,16 +13,16 @@ import { type Coin, stakeableUntil, totalOf } from './utxoSet';
 
 const descending = (a: bigint, b: bigint) => Number(a < b) - Number(a > b);
 
-/** The ids of the coins' outputs. */
-type CoinIDs = ReadonlySet<string>;
+/** Ids of outputs, as `utxoID` returns them. */
+type OutputIDs = ReadonlySet<string>;
 
 /**
- * Orders coins by their amounts, the largest first. Coins that an earlier signed transaction spends precede
- * them. Then, if a node has dropped that transaction and it is broadcast again later, only one of the two
- * can be executed.
+ * Puts the inputs of earlier signed transactions first, and then the largest coins. A node may have dropped
+ * such a transaction, and it could be broadcast again later. Because the new transaction also spends some of
+ * its inputs, only one of the two can be executed.
  */
-function signedThenLargest(signed: CoinIDs = new Set()) {
-  const isSigned = (coin: Coin) => Number(signed.has(utxoID(coin)));
+function signedThenLargest(signedOutputs: OutputIDs = new Set()) {
+  const isSigned = (coin: Coin) => Number(signedOutputs.has(utxoID(coin)));
   return (a: Coin, b: Coin) =>
     isSigned(b) - isSigned(a) || descending(a.output.amount, b.output.amount);
 }
@@ -40,14 +40,14 @@ function takeUntil(amount: bigint, coins: readonly Coin[]): Coin[] {
   return taken;
 }
 
-/** Covers the amount with as few coins as possible, and returns the rest as change. */
+/** Chooses coins that cover the amount, and returns the rest as change. */
 export function chooseCoins(
   spendable: readonly Coin[],
   amount: bigint,
   changeAddress: string,
-  signed?: CoinIDs,
+  signedOutputs?: OutputIDs,
 ) {
-  const coins = takeUntil(amount, [...spendable].sort(signedThenLargest(signed)));
+  const coins = takeUntil(amount, [...spendable].sort(signedThenLargest(signedOutputs)));
   const rest = totalOf(coins) - amount;
   const assetID = coins[0]?.output.assetID;
   const change = rest > 0n && assetID ? [transferOutput(assetID, rest, changeAddress)] : [];
@@ -59,24 +59,24 @@ export function chooseCoins(
  * and their only owner.
  *
  * A locked coin may be passed only if the user has seen its lock. A node could report a free coin as locked:
- * the signature does not cover the lock, and the chain would accept the stake and lock the coin.
+ * a transaction does not contain the locks of its inputs, so the chain would accept the stake and lock the
+ * coin.
  */
 export function chooseStake(
   stakeable: readonly Coin[],
   amount: bigint,
   ownAddress: string,
   now: number,
-  signed?: CoinIDs,
+  signedOutputs?: OutputIDs,
 ) {
   const lockOf = ({ output }: Coin) => stakeableUntil(output, now);
-  const byAmount = signedThenLargest(signed);
-  const order = (a: Coin, b: Coin) => descending(lockOf(a), lockOf(b)) || byAmount(a, b);
+  const orderOfSameLock = signedThenLargest(signedOutputs);
+  const order = (a: Coin, b: Coin) => descending(lockOf(a), lockOf(b)) || orderOfSameLock(a, b);
   const coins = takeUntil(amount, [...stakeable].sort(order));
   const locked = coins.filter(lockOf).map((coin) => lockedOutput(coin.output, lockOf(coin)));
   const unlocked = coins.filter((coin) => !lockOf(coin));
-  const merged = unlocked
-    .slice(0, 1)
-    .map(({ output }) => transferOutput(output.assetID, totalOf(unlocked), ownAddress));
+  const assetID = unlocked[0]?.output.assetID;
+  const merged = assetID ? [transferOutput(assetID, totalOf(unlocked), ownAddress)] : [];
 
   const staked: Output[] = [];
   const change: Output[] = [];
@@ -106,7 +106,10 @@ export function toInputs(coins: readonly Coin[], own: ReadonlySet<string>) {
     const { assetID, amount, addresses } = output;
     const signer = addresses.find((address) => own.has(address));
     if (!signer) throw new Error('The node has listed an output of another wallet');
-    signerOf.set({ txID, index, assetID, amount, signers: [addresses.indexOf(signer)] }, signer);
+    signerOf.set(
+      { txID, index, assetID, amount, signerIndexes: [addresses.indexOf(signer)] },
+      signer,
+    );
   }
   const inputs = sortInputs([...signerOf.keys()]);
   return { inputs, signers: inputs.flatMap((input) => signerOf.get(input) ?? []) };

@@ -4,7 +4,10 @@ import type { TavroNetwork } from './network';
 
 /** Prepares transactions for the C-Chain. The wallet's `evm` adds nonce and gas limit, and signs. */
 export const TxHelper = {
-  /** Many sites specify no gas price. The adjusted price stays within the network's limits. */
+  /**
+   * Adds a gas price to a request without one, such as many sites send. The price stays within the network's
+   * limits.
+   */
   async buildCustomEvmTx(
     network: TavroNetwork,
     request: EvmTransactionRequest,

@@ -45,8 +45,8 @@ interface Importable {
 const ZERO = new BN(0);
 
 /**
- * Builds and signs a wallet's transactions. Amounts have 9 decimals. Each transaction reads the outputs
- * again, since another device may have spent some.
+ * Builds and signs a wallet's transactions, but does not broadcast them. Amounts have 9 decimals. The outputs
+ * are read again for each transaction, since another device may have spent some.
  */
 export class TxSigner {
   private readonly network: TavroNetwork;
@@ -91,7 +91,7 @@ export class TxSigner {
   importP = (source: Chain, terms?: ImportTerms) => this.import('P', source, terms);
 
   async importC(source: Chain, terms: ImportTerms = {}): Promise<SignedTx> {
-    const importable = await this.readArrived('C', source, terms.exportID);
+    const importable = await this.waitForImportable('C', source, terms.exportID);
     const { amount, body, signers } = this.prepareImport('C', source, importable, terms);
     const credits = [{ address: this.accountC, amount }];
     return this.sign(
@@ -103,7 +103,7 @@ export class TxSigner {
 
   /** Returns the amount that an import would add, and its fee with a margin for the price. */
   async getImportable(chain: Chain, source: Chain) {
-    const { coins, fee } = await this.readImport(chain, source, 'getBaseFeeRecommended');
+    const { coins, fee } = await this.readImportable(chain, source, 'getBaseFeeRecommended');
     const exportIDs = coins.map(({ txID }) => formatID(txID));
     return { amount: max(totalOf(coins) - fee, 0n), fee, exportIDs };
   }
@@ -177,7 +177,7 @@ export class TxSigner {
   ): Promise<SignedTx> {
     // The address must be read before the scan, which moves on from the address that the export has used.
     const owner = this.wallet.receivingAddress(chain);
-    const importable = await this.readArrived(chain, source, terms.exportID);
+    const importable = await this.waitForImportable(chain, source, terms.exportID);
     const { amount, body, signers } = this.prepareImport(chain, source, importable, terms);
     const outputs = [this.output(amount, owner)];
     return this.sign(
@@ -188,20 +188,20 @@ export class TxSigner {
   }
 
   /**
-   * Reads the outputs to import, and waits for those of the export: the node of the destination can lag some
-   * blocks behind the one that has accepted it.
+   * Reads the outputs to import, and waits for those of the given export: the destination's node can lag some
+   * blocks behind the node that has accepted the export.
    */
-  private async readArrived(chain: Chain, source: Chain, exportID?: string) {
-    if (!exportID) return this.readImport(chain, source);
+  private async waitForImportable(chain: Chain, source: Chain, exportID?: string) {
+    if (!exportID) return this.readImportable(chain, source);
     const txID = parseID(exportID);
     const isListed = ({ coins }: { coins: Coin[] }) => coins.some((coin) => coin.txID === txID);
-    const found = await readUntil(() => this.readImport(chain, source), isListed);
+    const found = await readUntil(() => this.readImportable(chain, source), isListed);
     if (!isListed(found)) throw new LaggingNodeError();
     return found;
   }
 
   /** Reads the outputs to import. `priceOnC` is the price with which the C-Chain's fee is calculated. */
-  private async readImport(
+  private async readImportable(
     chain: Chain,
     source: Chain,
     priceOnC: 'getLeastPrice' | 'getBaseFeeRecommended' = 'getLeastPrice',
@@ -228,9 +228,9 @@ export class TxSigner {
   }
 
   /**
-   * Returns the inputs of an import, and the amount that remains after the fee. With more outputs than
-   * were confirmed the fee is higher. But its price may not exceed the confirmed one, and the confirmed
-   * amount must still arrive.
+   * Returns the inputs of an import, and the amount that remains after the fee. The fee may be higher
+   * than the confirmed one if more outputs have arrived since. But for each output it may not exceed the
+   * confirmed fee, and the confirmed amount must still arrive.
    */
   private prepareImport(
     chain: Chain,

@@ -4,6 +4,7 @@ import { OutputType, type PChainUTXO } from './types';
 
 export const UnixNow = (): number => Math.floor(Date.now() / 1000);
 
+/** An unspent output that has an amount, unlike an NFT. */
 export type Coin = UTXO<AmountOutput>;
 
 /**

@@ -26,10 +26,13 @@ export interface TavroBalance {
   C: BN;
 }
 
-/** The addresses and balances on the three chains. Creating it requires no network. `TxSigner` spends. */
+/**
+ * The addresses and balances on the three chains. Creating a wallet sends no requests. `TxSigner` creates its
+ * transactions.
+ */
 export class TavroWallet {
   readonly network = getNetwork();
-  /** Sends and signs on the C-Chain. */
+  /** Signs messages and EVM transactions on the C-Chain. */
   readonly evm: EvmWallet;
   /** The ids of all outputs that are inputs of a signed transaction, whatever its outcome. */
   readonly signedOutputs = new Set<string>();
@@ -39,7 +42,10 @@ export class TavroWallet {
   readonly #keys: KeyRing;
   private readonly utxos = { X: new UTXOSet(), P: new UTXOSet() };
   private balanceC = new BN(0);
-  /** The number of readings that were started, and for each chain the number of its newest finished one. */
+  /**
+   * Readings are numbered in the order in which they start. These are the numbers of the last started
+   * reading, and of the newest finished reading of each chain.
+   */
   private readonly readings = { started: 0, X: 0, P: 0, C: 0 };
 
   constructor(keys: KeyRing) {
@@ -134,12 +140,13 @@ export class TavroWallet {
 
   private listsOf(chain: 'X' | 'P'): AddressList[] {
     const { external, change, platform } = this.#keys;
+    // In the wallet of a single key both are the same list.
     return chain === 'X' ? [...new Set([external, change])] : [platform];
   }
 
   /**
-   * Returns a function that tells whether the result of this reading is newer than all others so far. An
-   * earlier reading that ends later must not restore spent outputs.
+   * Returns a function to call when this reading has finished. It tells whether the result is newer than all
+   * others so far: an earlier reading that ends later must not restore spent outputs.
    */
   private startReading(chain: Chain): () => boolean {
     const serial = ++this.readings.started;
