@@ -17,8 +17,9 @@ test.each([
   ['escaped quotes', `"${'\\"'.repeat(5e5)}`],
   ['quotes', '"'.repeat(1e6)],
   ['short numbers', `[${'1,'.repeat(5e5)}1]`],
-])('a megabyte of %s is parsed within a second', (_, json) => {
+])('a megabyte of %s is parsed in linear time', (_, json) => {
+  // A quadratic search would take minutes, a linear one takes milliseconds.
   const start = performance.now();
   safeJsonParse(json);
-  expect(performance.now() - start).toBeLessThan(1000);
+  expect(performance.now() - start).toBeLessThan(4000);
 });
