@@ -16,7 +16,7 @@ export function isInputInvalid(
   if (!/[\d.]/.test(key)) return true;
 
   const text = String(value);
-  // A decimal point is accepted only once and only at the end, even in an empty field.
+  // A decimal point is accepted only once and only at the end, or if the value is still empty.
   if (key === '.' && text.indexOf('.') !== text.length - 1) return true;
   const [, fraction = ''] = text.split('.');
   return fraction.length > xtokenPrecision;

@@ -104,7 +104,7 @@ export function singleActionTransactionParser<Fields extends z.ZodRawShape>(
   });
 }
 
-/** Creates the schema of a signed transaction with a single action. Such a transaction is not broadcast. */
+/** Creates the schema of a signed transaction with a single action that is sent to a service, not to a node. */
 export function createAbstractAuthParser<Fields extends z.ZodRawShape>(
   account: string,
   name: string,

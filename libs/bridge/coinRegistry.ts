@@ -18,7 +18,7 @@ function wallet(
   return { chain, network, precision, ...rest };
 }
 
-/** This address replaces that of a contract for a chain's own coin. */
+/** Replaces the address of a contract for the own coins of Ethereum and Polygon. */
 const NATIVE_COIN = '0x0000000000000000000000000000000000000000';
 // The wallets on the test network have the same contracts.
 const USDC_CONTRACT = '0xA0B86991C6218B36C1D19D4A2E9EB0CE3606EB48';
@@ -31,6 +31,7 @@ export function coinRegistry(chainName: string): CoinEntry[] {
   const { tokenContracts, priceIds, assetIds } = bridge;
   const isMain = chainName === 'norvix';
   const isTest = chainName === 'norvix-test';
+  // For any other chain name only USDT and HBAR have wallets.
   const walletsOf = (main: WalletEntry[], test: WalletEntry[] = []) => {
     if (isMain) return main;
     return isTest ? test : [];

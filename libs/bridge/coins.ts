@@ -9,6 +9,7 @@ export interface BridgeCoinSets {
   bridgeCoins: BridgeCoin[];
   lendCoins: BridgeCoin[];
   borrowCoins: BridgeCoin[];
+  /** The coins that can be lent or borrowed. */
   brimCoins: BridgeCoin[];
   allEnabledCoins: BridgeCoin[];
 }

@@ -266,6 +266,7 @@ export const syncParser = z.object({
   last_updated: string,
 });
 
+// Other programs import the next two names with this misspelling.
 export const refferalTotalParser = z.object({
   referrer: string,
   market_id: number,

@@ -70,6 +70,7 @@ export const Status = {
 } as const;
 export type Status = (typeof Status)[keyof typeof Status];
 
+// The wallet does not use the next three tables, but other programs import them.
 export const logStatus = {
   CREATE: 'create',
   UPDATE: 'update',

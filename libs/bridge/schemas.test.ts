@@ -40,7 +40,7 @@ function signed(action: object, rest: object) {
   };
 }
 
-const login = {
+const identityProof = {
   account: 'norvix.wrap',
   name: 'generateauth',
   data: { time: '2024-01-01T00:00:00.000', norvixAccount: 'alice' },
@@ -58,13 +58,13 @@ it('accepts only valid account names', () => {
 
 describe('a deposit-address request', () => {
   it('keeps exactly the fields that the server reads', () => {
-    const request = signed(login, wallet);
+    const request = signed(identityProof, wallet);
     const stored = JSON.parse(JSON.stringify({ ...request, note: 'x' }));
     expect(generateAddressBodyParser.parse(stored)).toEqual(request);
   });
 
-  it('may contain an action that is executed with a passkey, with serialised data', () => {
-    const { transaction } = signed({ ...login, data: '00ff' }, {});
+  it('may contain serialised data only if its action is executed with a passkey', () => {
+    const { transaction } = signed({ ...identityProof, data: '00ff' }, {});
     const request = signed(
       {
         account: 'webauthn',
@@ -81,22 +81,22 @@ describe('a deposit-address request', () => {
       wallet,
     );
     expect(generateAddressBodyParser.parse(request)).toEqual(request);
-    expect(refuses(generateAddressBodyParser, signed({ ...login, data: '00ff' }, wallet))).toBe(
-      true,
-    );
+    expect(
+      refuses(generateAddressBodyParser, signed({ ...identityProof, data: '00ff' }, wallet)),
+    ).toBe(true);
   });
 
   it('must have exactly one signature and exactly one action, which proves the identity', () => {
-    const request = signed(login, wallet);
+    const request = signed(identityProof, wallet);
     const { transaction } = request;
     const [action] = transaction.actions;
     const faulty = [
       { ...request, signatures: ['SIG_K1_1', 'SIG_K1_2'] },
       { ...request, transaction: { ...transaction, actions: [] } },
       { ...request, transaction: { ...transaction, actions: [action, action] } },
-      signed({ ...login, account: 'other' }, wallet),
-      signed({ ...login, authorization: [] }, wallet),
-      signed(login, { coin: 'BTC' }),
+      signed({ ...identityProof, account: 'other' }, wallet),
+      signed({ ...identityProof, authorization: [] }, wallet),
+      signed(identityProof, { coin: 'BTC' }),
     ];
     for (const body of faulty) expect(refuses(generateAddressBodyParser, body)).toBe(true);
   });
@@ -154,7 +154,7 @@ describe('fields of DEX requests', () => {
     }
   });
 
-  it('are refused if they are missing or empty', () => {
+  it('are refused if they are missing, empty or invalid', () => {
     expect(leaders({ market_ids: [] })).toEqual(['Must provide atleast one market ID']);
     expect(refuses(getLeaderboardParser, { from: 'a', to: 'b' })).toBe(true);
     expect(

@@ -103,6 +103,7 @@ export const withdrawHistoryTavroResponseParser = z.object({
   totalElements: number,
 });
 
+// A wrap is a deposit, for which the bridge's contract issues tokens on the Norvix chain.
 export const wrapStartParser = z.object({
   balance: ExtendedAssetParser,
   id: string,

@@ -20,7 +20,7 @@ it.each([
   ['0', '1000', '100', 0, '0'],
   ['0', '0', '0', 0, '0'],
 ])(
-  'a pool with the reserves %s and %s pays for %s with %i decimals: %s',
+  'a pool with the reserves %s and %s that receives %s pays, with %i decimals, %s',
   (x, y, input, precision, output) => {
     expect(compute_transfer(x, y, input, 30, precision).toFixed()).toBe(output);
   },
@@ -33,7 +33,7 @@ it.each([
   // This result contains rounding errors of doubles.
   [7e17, 9e17, 3e15, 6, 200, '2994779392.141128'],
 ])(
-  'a StableSwap pool with the reserves %d and %d pays for %d',
+  'a StableSwap pool with the reserves %d and %d that receives %d pays, with %i decimals and the amplifier %d, %s',
   (x, y, input, precision, amplifier, output) => {
     expect(compute_transfer_curve(x, y, input, 30, precision, amplifier).toFixed()).toBe(output);
   },
@@ -44,7 +44,7 @@ it.each([
   [0, 1000, 100],
   [1000, 0, 100],
   [1000, 1000, 0],
-])('a StableSwap pool with the reserves %d and %d throws for %d', (x, y, input) => {
+])('a StableSwap pool with the reserves %d and %d that receives %d throws', (x, y, input) => {
   expect(() => compute_transfer_curve(x, y, input, 30, 0, 100)).toThrow(
     'curve: insufficient reserve out',
   );

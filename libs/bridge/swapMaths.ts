@@ -67,6 +67,7 @@ export function compute_transfer_curve(
   amplifier: number,
 ): Big {
   if (amplifier === 0) return compute_transfer(reserveIn, reserveOut, amountIn, fee, precision);
+  // Nothing can be taken from an empty pool, so the check below throws.
   const isEmpty = reserveIn <= 0 || reserveOut <= 0;
   const remaining = isEmpty
     ? reserveOut

@@ -12,8 +12,8 @@ export interface PinCodeNavigation {
 type OnEnterSuccess = (navigation: PinCodeNavigation, pin: string) => void;
 
 /**
- * The PIN reaches other code only as an argument of these functions. The PIN screen stays open until
- * they close it.
+ * The PIN reaches other code only as an argument of `onEnterSuccess`, which must also close the PIN
+ * screen.
  */
 export interface PinCodeRouteParams {
   /** Called with a PIN that opens the stored keys, or that was just chosen. The screen does not await it. */

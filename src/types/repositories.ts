@@ -78,21 +78,25 @@ export interface KeyPairStrings {
   privateKey?: string;
 }
 
-/** A signed transaction that is not broadcast. It proves that the signer has the account's key. */
+/**
+ * A signed transaction that the wallet gives to a service instead of broadcasting it. The bridge broadcasts
+ * a withdrawal. All other services only take it as proof that the signer has the account's key.
+ */
 export interface SuccessTransactData {
   signatures: string[];
   transaction: Record<string, unknown>;
   signer: PermissionLevel;
 }
 
-/** The result of signing. With `broadcast: false` it contains the signed transaction as plain data. */
+/** The node's response to a transaction or, with `broadcast: false`, the signed transaction. */
 export interface TransactResult {
   signatures?: string[];
   serializedTransaction?: Uint8Array;
+  /** Despite its name, this is the whole transaction as plain data. */
   transactionHeader?: Record<string, unknown>;
   processed?: { block_num: number };
   transaction_id?: string;
-  /** In the browser build an unsent transaction comes with its signer and its content. */
+  // Only the browser build adds these two, and only to a transaction that it has not broadcast.
   signer?: PermissionLevel;
   resolvedTransaction?: Record<string, unknown>;
 }
@@ -114,6 +118,7 @@ interface TransactionRepositoryBase {
   setStoreToSignatureProvider(store: StoreHandle): void;
   /** Sets the navigation that opens the PIN screen. */
   setNavigationToSignatureProvider(navigation: Pick<PinCodeNavigation, 'navigate'>): void;
+  /** Returns whether the next payment has to wait for an earlier transaction. */
   checkPendingTx(): Promise<boolean>;
 }
 
@@ -135,14 +140,19 @@ interface RepositorySetBase {
   setStoreToAllRepositories(store: StoreHandle): void;
   initWallet(args: { keyOrPhrase?: string; pbKey?: string }): Promise<void>;
   initWalletWithSelectedUser(args: SelectedUser): Promise<AuthRecord>;
-  /** Calls back without an argument when data can be loaded, and with true when the user must log in again. */
+  /**
+   * Opens the wallet of the account with these keys, except on Norvix, where there is nothing to open. Calls
+   * back without an argument when data can be loaded, and with true when the user must log in again.
+   */
   postInitialize(callback: (logout?: boolean) => void, keys?: string[]): Promise<void>;
 }
 
 export interface NorvixAccountRepository extends AccountRepositoryBase {
   /** @throws an error with a message for the user if no node has responded */
   accountExists(actor: string): Promise<boolean>;
+  /** Asks the nodes for the accounts that the keys control. Returns undefined if no node has responded. */
   getAccountsByAuthorizers(keys: string[]): Promise<AuthorizerEntry[] | undefined>;
+  /** Asks an index service, which may not know a new account yet, for the accounts that the key controls. */
   getKeyAccounts(publicKey: string): Promise<string[] | null>;
   searchAccounts(text: string): Promise<AccountProfile[]>;
   isAccountVerified(actor: string): Promise<boolean>;
@@ -158,6 +168,7 @@ export interface NorvixAccountRepository extends AccountRepositoryBase {
     action: string,
   ): Promise<NorvixAction[] | ServiceError>;
   fetchCredentials(actor: string): Promise<CredentialRow[]>;
+  /** Checks that this device can sign with the key, and throws if it cannot. */
   authenticateDevice(auth: AuthRecord, selectedWaKey: WaKeyRecord): Promise<boolean>;
   getKYCAvailableFeatures(actor: string): Promise<KYCAvailableFeatures>;
 }
@@ -264,7 +275,7 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
 
 export interface RepositoriesNorvix extends RepositorySetBase {
   family: 'NORVIX';
-  /** The load of the document with the services' URLs. The first requests wait for it. */
+  /** Resolves when the services' URLs have been loaded. The first requests wait for them. */
   chainInfo?: Promise<unknown>;
   setProviderToAllRepositories(provider: unknown): void;
   account: NorvixAccountRepository;
@@ -370,7 +381,8 @@ export interface RepositoriesTavro extends RepositorySetBase {
         gasLimit: number;
       }): Promise<void>;
       sendTokenXChain(args: { to: string; amountBN: BN; memo?: string }): Promise<void>;
-      // An export includes the fee of its import. With `importFeeBN` it is refused if that fee has risen.
+      // `amountBN` of an export includes the fee of the import that follows. An export to the C-Chain is
+      // refused if that fee has risen above `importFeeBN`. On the other chains the fee is fixed.
       exportFromXChain(args: {
         destinationChain: string;
         amountBN: BN;
@@ -393,7 +405,7 @@ export interface RepositoriesTavro extends RepositorySetBase {
       importToXChain(sourceChain: string): Promise<unknown>;
       importToPChain(sourceChain: string): Promise<unknown>;
       importToCChain(args: { sourceChain: string; importFeeBN: BN }): Promise<unknown>;
-      /** Returns the moves that are worth their import fee, and none while a move is running. It never throws. */
+      /** Returns the unfinished moves of at least 0.01 TAVRO, or none while a move is running. It never throws. */
       findUnfinishedMoves(): Promise<UnfinishedMove[]>;
       /** Asks for the PIN and imports the coins of these moves. */
       finishMoves(moves: readonly UnfinishedMove[]): Promise<void>;
@@ -437,8 +449,8 @@ export interface RepositoriesTavro extends RepositorySetBase {
 }
 
 /**
- * The operations that sites may request on an EVM network or the C-Chain. Each asks for the PIN, and
- * throws an error with a message for the user, or a `UserCancelledError` or `UnconfirmedError`.
+ * The operations that sites may request on an EVM network or the C-Chain. Each that signs asks for the PIN.
+ * They throw an error with a message for the user, a `UserCancelledError` or an `UnconfirmedError`.
  */
 export interface EvmSigning {
   /** Signs as EIP-191 defines it. A string is signed as its UTF-8 bytes, even if it begins with "0x". */

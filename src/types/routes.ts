@@ -80,7 +80,10 @@ export type MainRoutes = {
   AuthTransaction: undefined;
 };
 
-/** `Main` only reserves the place of the account button: `navigate('Main')` opens the root navigator's route. */
+/**
+ * The tab `Main` is never opened. It only reserves the place of the account button, and `navigate('Main')`
+ * opens the root navigator's route of the same name.
+ */
 export type TabRoutes = {
   Wallet: NavigatorScreenParams<WalletRoutes> | undefined;
   Markets: NavigatorScreenParams<MarketsRoutes> | undefined;

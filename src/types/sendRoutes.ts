@@ -16,7 +16,7 @@ export interface Recipient {
 
 interface Target {
   recipient: Recipient;
-  /** The name of the destination chain on the recipient page. */
+  /** The destination chain, by the key that the recipient page uses for it, such as "Norvix" or "Stellar". */
   chain: string;
 }
 

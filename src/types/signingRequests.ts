@@ -7,13 +7,16 @@ export interface LinkRequester {
   account?: string;
   name?: string;
   avatar?: string;
-  /** True if the request came over a link session or is signed by the account. Otherwise the name may be forged. */
+  /**
+   * True if the account has signed this request or, in a link session, the log-in that opened the session.
+   * Otherwise the account and the name may be forged.
+   */
   isProven: boolean;
 }
 
 /** The content of the proof that a log-in gives to a site. */
 export interface IdentityProofTerms {
-  /** The account or name that the proof is for. Old requests have none. */
+  /** The account or name of the site that the proof is for. It is empty in old requests. */
   scope: string;
   /** The signer, such as "alice@active". */
   signer: string;
@@ -86,7 +89,7 @@ export interface LinkSessionRecord {
   permission: string;
   lastUsed?: string;
   requestAccount?: string;
-  /** True if the site proved at its log-in that it owns this account. */
+  /** True if the site proved, when the session was opened, that it owns `requestAccount`. */
   isProven?: boolean;
   avatar?: string;
   displayName?: string;

@@ -1,7 +1,6 @@
 /**
  * The names of the items in the device's key-value storage. Their values are JSON, except that of
- * `ChainNameKey`. Two further names depend on the account: "waKeys:ACTOR" and
- * "generateauth:ACTOR:PERMISSION".
+ * `ChainNameKey`. This list lacks "waKeys:ACTOR", an item for each Norvix account with its sorted keys.
  */
 export const EStoreKeys = {
   /** The store's state is saved under "persist:" and this name. */
@@ -14,8 +13,10 @@ export const EStoreKeys = {
   AppSettings: 'appSettings',
   AuthSequence: 'authSequence',
   AuthSequenceTestnet: 'authSequenceTestnet',
+  // The Tavro and the EVM networks share these two items.
   AuthSequenceEVM: 'authSequenceTavro',
   AuthEVMAccounts: 'authTavroAccounts',
+  // The browser build has its own lists of accounts.
   TolvaneAccounts: 'tolvaneAccounts',
   TolvaneAccountsTestnet: 'tolvaneAccountsTestnet',
   AccountsInfoCache: 'accountsInfoCache',
