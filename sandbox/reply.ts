@@ -1,4 +1,7 @@
-/** A service's response with its own status, content type or headers. Other values are sent as JSON. */
+/**
+ * A response with its own status, content type or headers. If a service returns any other value, that is
+ * sent as JSON.
+ */
 export class Reply {
   constructor(
     readonly status: number,

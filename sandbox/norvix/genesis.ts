@@ -74,7 +74,7 @@ export const tokenContracts: ReadonlyMap<string, string> = new Map(
 /** An authority that no key satisfies. */
 const NOBODY: Authority = { threshold: 1, keys: [], accounts: [], waits: [] };
 
-/** Adds an account of the network itself, whose storage has no limit. */
+/** Adds an account that no key controls and whose storage has no limit. */
 export function addSystemAccount(chain: Chain<string>, name: string, contract?: Contract): void {
   const permissions = {
     owner: { parent: '', authority: NOBODY },
@@ -86,8 +86,8 @@ export function addSystemAccount(chain: Chain<string>, name: string, contract?: 
 }
 
 /**
- * Adds the account that submits transactions that were signed with a device's key. The accounts that use
- * such keys grant its permission "push" the right to do so.
+ * Adds the account that submits transactions that were signed with RSA or Ethereum keys. Users with such
+ * keys authorise its permission "push" to do so.
  */
 function addCredentialPusher(chain: Chain): void {
   const name = settings.accounts.credentialPusher;

@@ -34,6 +34,7 @@ export class LaggingNode extends Chain {
   }
 
   override executeSigned(signed: SignedTransaction): Receipt {
+    // This node's own state changes only when the block with the transaction arrives.
     const receipt = this.copy(this.now).executeSigned(signed);
     this.accepted.set(signed.id, signed);
     if (!this.network.signedTransaction(signed.id)) {

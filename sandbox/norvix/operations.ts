@@ -12,11 +12,12 @@ import { nameToKey } from './names';
 import type { Account } from './storage';
 import { addAccount } from './users';
 
-const contractOf = (quantity: string) => tokenContracts.get(quantity.split(' ').at(-1) ?? '') ?? '';
+/** Returns the contract of a token, which is given as a symbol or as a quantity like "12.5000 NVX". */
+const contractOf = (token: string) => tokenContracts.get(token.split(' ').at(-1) ?? '') ?? '';
 
 /**
  * What tests can read and change on the Norvix networks, for example `control.world('norvix.balance',
- * 'norvix', 'alice', 'NVX')`. The first argument is the network.
+ * 'norvix', 'alice', 'NVX')`. The network comes after the operation's name.
  */
 export const norvixOperations = {
   /** Sends tokens from any account. */

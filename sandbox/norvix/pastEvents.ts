@@ -15,6 +15,8 @@ import {
 import { createFarRangesTemplate, FAR_RANGES_TEMPLATES, mintFarRangesAsset } from './farRanges';
 import { PRODUCERS } from './producers';
 
+// The first argument of each event tells how many days ago it happened.
+
 /** Repeats an event every `step` days, from `from` days ago on. */
 const every = (from: number, step: number, event: (daysAgo: number) => PastEvent): PastEvent[] =>
   Array.from({ length: Math.ceil(from / step) }, (_, i) => event(from - i * step));
@@ -77,8 +79,8 @@ const OTHERS: PastEvent[] = [
 
   pay(70, 'eosio', 'felix', '900.0000 NVX'),
   pay(70, 'eosio', 'felix', '250.000000 XUSDC'),
-  // At its first payment an account takes over the storage of its balance. felix must do so before his
-  // storage is full (`fillStorage`).
+  // The storage of a new balance is charged to the sender, until its owner makes a payment from it. felix
+  // must do that before his storage is full (`fillStorage`).
   pay(65, 'felix', 'cornercafe', '12.0000 NVX'),
   pay(64, 'felix', 'flowershop', '20.000000 XUSDC'),
 

@@ -4,10 +4,7 @@ import type { Chain } from './chain';
 import { ChainError } from './errors';
 import { checkSignatures, type PackedTransaction, readTransaction } from './transactions';
 
-/**
- * A signed transaction that proves to a service who the user is. It has not been broadcast, and the data
- * of its actions are not packed.
- */
+/** A signed transaction that proves to a service who the user is. It has not been broadcast. */
 export interface Proof {
   signatures: string[];
   transaction: {
@@ -18,6 +15,7 @@ export interface Proof {
       account: string;
       name: string;
       authorization: PermissionLevel[];
+      /** The fields, as the wallet sends them, or the packed data in hexadecimal digits. */
       data: Record<string, unknown> | string;
     }[];
   };
@@ -44,8 +42,8 @@ export function packProof(chain: Chain, { transaction, signatures }: Proof): Pac
 }
 
 /**
- * Returns the signed transaction of a proof. Throws unless its signer has signed it for this network. It
- * does not check the expiration, because wallets store a proof and use it again.
+ * Returns the signed transaction of a proof. Throws unless its signer has signed it for this network. The
+ * expiration is not checked, because wallets store a proof and use it again.
  */
 export function checkProof(chain: Chain, proof: Proof): SignedTransaction {
   const signed = readTransaction(chain, packProof(chain, proof));

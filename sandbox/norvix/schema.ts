@@ -80,7 +80,7 @@ export type RecordOf<F extends Fields> = { -readonly [K in keyof F]: Value<F[K]>
 export function buildAbi(actions: Struct[], tables: { name: string; row: Struct }[]): ABI {
   const structs = new Map<string, ABI.Struct>();
   const variants = new Map<string, ABI.Variant>();
-  const types = new Map<string, ABI.TypeDef>();
+  const aliases = new Map<string, ABI.TypeDef>();
 
   const typeName = (type: FieldType): string => {
     if (typeof type === 'string') return type;
@@ -97,11 +97,11 @@ export function buildAbi(actions: Struct[], tables: { name: string; row: Struct 
       struct.fields.push({ name: field, type: typeName(type) });
     }
   };
-  const addVariant = ({ name, types: options }: Variant) => {
-    variants.set(name, { name, types: Object.keys(options) });
-    for (const [option, type] of Object.entries(options)) {
+  const addVariant = ({ name, types }: Variant) => {
+    variants.set(name, { name, types: Object.keys(types) });
+    for (const [alias, type] of Object.entries(types)) {
       const original = typeName(type);
-      if (original !== option) types.set(option, { new_type_name: option, type: original });
+      if (original !== alias) aliases.set(alias, { new_type_name: alias, type: original });
     }
   };
 
@@ -109,7 +109,7 @@ export function buildAbi(actions: Struct[], tables: { name: string; row: Struct 
   for (const { row } of tables) addStruct(row);
   return ABI.from({
     version: 'eosio::abi/1.2',
-    types: [...types.values()],
+    types: [...aliases.values()],
     structs: [...structs.values()],
     variants: [...variants.values()],
     actions: actions.map(({ name }) => ({ name, type: name, ricardian_contract: '' })),
@@ -131,6 +131,7 @@ export function packedSize(type: FieldType, value: unknown): number {
     if (type === 'varuint32') return varuintSize(Number(value));
     if (type === 'time_point?$') return value ? 9 : 1;
     const text = String(value);
+    // The key of a passkey contains a host name, whose length is only estimated here.
     if (type === 'public_key') return text.startsWith('PUB_WA_') ? 64 : 34;
     if (type === 'signature') return 66;
     const length = type === 'bytes' ? text.length / 2 : Buffer.byteLength(text);
@@ -154,5 +155,5 @@ export function packedSize(type: FieldType, value: unknown): number {
   );
 }
 
-/** Returns the size of a varuint32 in bytes. The length of a string or a list is also one. */
+/** Returns the size of a varuint32 in bytes. Strings and lists begin with their length in this format. */
 const varuintSize = (value: number): number => Math.max(1, Math.ceil(Math.log2(value + 1) / 7));

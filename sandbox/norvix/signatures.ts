@@ -14,7 +14,7 @@ export function signingDigest(
   transaction: Uint8Array,
   contextFreeData: Uint8Array,
 ): Uint8Array {
-  // The first byte is the number of entries.
+  // Context-free data begin with the number of their entries.
   const hasContextFreeData = Boolean(contextFreeData[0]);
   const contextFreeHash = hasContextFreeData ? sha256(contextFreeData) : new Uint8Array(32);
   return sha256(Buffer.from(chainId, 'hex'), transaction, contextFreeHash);

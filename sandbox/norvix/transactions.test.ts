@@ -124,7 +124,7 @@ test('invalid transactions are refused with the error codes of a real chain, and
   expect(state()).toEqual(before);
 });
 
-test('with full storage a transfer fails with the error of a real chain, until more storage is bought', () => {
+test('with full storage a token cannot be sent to a new holder, until more storage is bought', () => {
   const send = (to = 'nora') => {
     const data = { from: 'felix', to, quantity: '5.000000 XUSDC', memo: '' };
     const authorization = [{ actor: 'felix', permission: 'active' }];
@@ -150,7 +150,7 @@ test('thresholds, weights, other accounts and linked permissions decide who can 
   const key = ({ publicKey }: { publicKey: string }, weight = 1) => ({ key: publicKey, weight });
   const update = (permission: string, parent: string, auth: object) =>
     chain.execute('eosio', 'updateauth', { account: 'dana', permission, parent, auth }, 'dana');
-  const none = { keys: [], accounts: [], waits: [] };
+  const emptyAuthority = { keys: [], accounts: [], waits: [] };
   const payWith = (permission: string, ...signers: { privateKey: string }[]) => {
     const data = { from: 'dana', to: 'nora', quantity: '1.0000 NVX', memo: '' };
     const action = { ...transfer(), data, authorization: [{ actor: 'dana', permission }] };
@@ -172,19 +172,19 @@ test('thresholds, weights, other accounts and linked permissions decide who can 
   // Two keys of weight one are enough, and so is carol's account with weight two.
   const keys = [key(aliceSeed), key(brunoSeed)].sort((a, b) => (a.key < b.key ? -1 : 1));
   const accounts = [{ permission: { actor: 'carol', permission: 'active' }, weight: 2 }];
-  update('active', 'owner', { ...none, threshold: 2, keys, accounts });
+  update('active', 'owner', { ...emptyAuthority, threshold: 2, keys, accounts });
   expect(payWith('active', aliceSeed)).toBe('unsatisfied_authorization');
   expect(payWith('active', aliceSeed, brunoSeed)).toBeUndefined();
   expect(payWith('active', carol)).toBeUndefined();
   expect(payWith('active', carol, aliceSeed)).toBe('tx_irrelevant_sig');
 
-  update('payments', 'active', { ...none, threshold: 1, keys: [key(dana)] });
+  update('payments', 'active', { ...emptyAuthority, threshold: 1, keys: [key(dana)] });
   expect(payWith('payments', dana)).toBe('irrelevant_auth_exception');
   const link = { account: 'dana', code: 'eosio.token', type: 'transfer', requirement: 'payments' };
   chain.execute('eosio', 'linkauth', link, 'dana');
   expect(payWith('payments', dana)).toBeUndefined();
   expect(() =>
-    update('active', 'owner', { ...none, threshold: 2, keys: [key(aliceSeed)] }),
+    update('active', 'owner', { ...emptyAuthority, threshold: 2, keys: [key(aliceSeed)] }),
   ).toThrow('Invalid authority');
 });
 
@@ -203,15 +203,21 @@ test('a WebAuthn signature is valid only for the transaction that it was made fo
 
   const authenticate = (digest: Uint8Array): string => {
     const flagsAndCounter = [1, 0, 0, 0, 7];
-    const device = Buffer.from([...sha256(host), ...flagsAndCounter]);
+    const authenticatorData = Buffer.from([...sha256(host), ...flagsAndCounter]);
     const challenge = Buffer.from(digest).toString('base64url');
-    const client = Buffer.from(JSON.stringify({ type: 'webauthn.get', challenge, origin }));
-    const message = Buffer.concat([device, sha256(client)]);
+    const clientData = Buffer.from(JSON.stringify({ type: 'webauthn.get', challenge, origin }));
+    const message = Buffer.concat([authenticatorData, sha256(clientData)]);
     const pair = sign('sha256', message, { key: privateKey, dsaEncoding: 'ieee-p1363' });
-    const parts = [device.length, ...device, 0x80 | (client.length & 0x7f), client.length >> 7];
+    const clientDataLength = [0x80 | (clientData.length & 0x7f), clientData.length >> 7];
+    const parts = [
+      authenticatorData.length,
+      ...authenticatorData,
+      ...clientDataLength,
+      ...clientData,
+    ];
     // Two public keys match the signature. Browsers do not say which one is right, so both are tried.
     const candidates = [31, 32].map(
-      (first) => new Signature(KeyType.WA, Bytes.from([first, ...pair, ...parts, ...client])),
+      (first) => new Signature(KeyType.WA, Bytes.from([first, ...pair, ...parts])),
     );
     const matching = candidates.find((signature) => {
       const r1 = new Signature(KeyType.R1, Bytes.from(signature.data.array.slice(0, 65)));

@@ -63,33 +63,39 @@ const IMAGE_COLOURS: Record<string, [from: string, to: string]> = {
 };
 
 /** Creates an account as the identity service does. */
-export function addAccount(chain: Chain, name: string, owner: string, active = owner): void {
+export function addAccount(
+  chain: Chain,
+  name: string,
+  ownerKey: string,
+  activeKey = ownerKey,
+): void {
   const authority = (key: string): Authority => ({
     threshold: 1,
     keys: [{ key, weight: 1 }],
     accounts: [],
     waits: [],
   });
-  const data = { creator: 'norvix', name, owner: authority(owner), active: authority(active) };
+  const owner = authority(ownerKey);
+  const data = { creator: 'norvix', name, owner, active: authority(activeKey) };
   chain.execute('eosio', 'newaccount', data, 'norvix');
 }
 
 /** Creates the accounts of a network's users. */
 export function addUsers(chain: Chain, network: NetworkName): void {
-  const keyOwners = Object.values<Seed>(seeds);
+  const allSeeds = Object.values<Seed>(seeds);
   const publicKeys = new Map<string, string>();
   for (const name of [...Object.keys(DISPLAY_NAMES), ...WITHOUT_DISPLAY_NAME]) {
     publicKeys.set(name, UNUSED_KEY);
   }
-  // Some accounts of the seeds exist on only one of the networks.
-  for (const { norvix, norvixTest } of keyOwners) {
+  // The accounts of a seed exist only on the networks for which the seed lists them.
+  for (const { norvix, norvixTest } of allSeeds) {
     for (const name of [...norvix, ...norvixTest]) publicKeys.delete(name);
   }
-  for (const { norvix, norvixTest, publicKey } of keyOwners) {
+  for (const { norvix, norvixTest, publicKey } of allSeeds) {
     for (const name of network === 'norvix' ? norvix : norvixTest) publicKeys.set(name, publicKey);
   }
   for (const [name, publicKey] of publicKeys) {
-    // dana's account has different keys for "owner" and "active".
+    // Two seeds list dana. Her "owner" key is that of the later one, `danasOwner`.
     addAccount(chain, name, publicKey, name === 'dana' ? seeds.dana.publicKey : publicKey);
   }
 }

@@ -30,7 +30,10 @@ export interface SubAccount {
 /** The search for addresses ends after this many unused ones in a row. */
 const ADDRESS_GAP = 20;
 
-/** Returns the holding of a token with its value, or an empty list if the amount is zero. */
+/**
+ * Returns a list with the holding of a token, or an empty list if the amount is zero. Its price is that of
+ * the Norvix token `pricedAs` of `contract`.
+ */
 function holding(
   { prices }: World,
   symbol: string,
@@ -108,7 +111,10 @@ function xAndPSubAccounts(world: World, path: 'nvx' | 'avax', addresses: string[
   });
 }
 
-/** Returns the accounts of a wallet on all main networks, with their holdings. */
+/**
+ * Returns the accounts of a wallet on all main networks, with their holdings. `evm60` is its address on the
+ * derivation path of EVM wallets, and `evm194` the one on the path of Norvix.
+ */
 export async function subAccountsOf(
   world: World,
   { nvx, evm60, evm194, xpubNvx, xpubAvax }: MultiChainWalletAddress,
@@ -116,6 +122,7 @@ export async function subAccountsOf(
   const found: (SubAccount | Promise<SubAccount>)[] = nvx ? norvixSubAccounts(world, nvx) : [];
   if (xpubNvx) found.push(...xAndPSubAccounts(world, 'nvx', addressesOfXpub(world, xpubNvx)));
   else if (nvx) {
+    // The wallet of a private key has no extended public key, only one address.
     found.push(
       ...xAndPSubAccounts(world, 'nvx', [addressOfPublicKey(PublicKey.from(nvx).data.array)]),
     );

@@ -68,6 +68,7 @@ export const page = `<!doctype html>
     document.querySelector('h1').textContent = money(total);
     status.textContent = shown.length > 0 ? 'Total balance' : 'Nothing to show';
     document.querySelector('main').replaceChildren(...shown.map(({ chain, tag, address, holdings }) => {
+      // "tavro-c-194" ends with the derivation path, which is not shown.
       const network = NETWORKS[chain.split('-', 2).join('-')];
       const owner = tag ?? address.slice(0, 10) + '…' + address.slice(-4);
       return element('section', element('h2', network + ' · ' + owner), element('ul', ...holdings.map(row)));

@@ -6,8 +6,8 @@ import type { Service } from '../service';
 import { subAccountsOf } from './holdings';
 import { page } from './page';
 
-/** Returns the id of a wallet. The app computes the same id to find the wallet's name. */
-const accountId = (address = '') =>
+/** Returns the id of a wallet. The app computes the same id to find the wallet's name (`toAccountId`). */
+const walletId = (address = '') =>
   createHash('sha256')
     .update(address.toLowerCase() + portfolio.accountIdSalt)
     .digest('hex')
@@ -20,7 +20,7 @@ export const portfolioService: Service = {
     if (path !== '/holdings') return new Reply(200, page, 'text/html; charset=utf-8');
     const { addresses, fiatCurrency } = body as PortfolioInitPayload;
     const wallets = addresses.map(async (wallet) => ({
-      id: accountId(wallet.evm194 ?? wallet.evm60),
+      id: walletId(wallet.evm194 ?? wallet.evm60),
       subAccounts: await subAccountsOf(world, wallet),
     }));
     return { wallets: await Promise.all(wallets), rate: world.prices.rates[fiatCurrency] ?? 1 };

@@ -5,7 +5,7 @@ import { ChainError } from '../errors';
 import { sha256 } from '../signatures';
 import type { NodeRequest } from './nodeRequest';
 
-/** Formats an action as nodes do in the history of an account that was notified of it. */
+/** Formats an action as nodes do. `receiver` is its contract or an account that was notified of it. */
 function traceOf(action: ExecutedAction, receiver = action.contract) {
   const { contract, name, data, authorization, transaction, block, time, sequence } = action;
   const act_digest = Buffer.from(sha256(JSON.stringify([contract, name, data]))).toString('hex');

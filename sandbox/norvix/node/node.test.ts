@@ -45,21 +45,21 @@ test('every row matches the ABI of its contract, and its computed size is its pa
 
 test('table rows can be found by name, number and symbol, in pages and in reverse order', () => {
   const usersinfo = { json: true, code: 'eosio.norvix', scope: 'eosio.norvix', table: 'usersinfo' };
-  const names = (query: object) => {
+  const findUsers = (query: object) => {
     const { rows, more, next_key } = call<Rows>('get_table_rows', { ...usersinfo, ...query });
     return { names: rows.map(({ acc }) => acc), more, next_key };
   };
-  const page = names({ lower_bound: 'alf', limit: 2 });
+  const page = findUsers({ lower_bound: 'alf', limit: 2 });
   expect(page).toEqual({
     names: ['alfred', 'alice'],
     more: true,
     next_key: String(nameToKey('amelia')),
   });
-  expect(names({ lower_bound: page.next_key, limit: 1 }).names).toEqual(['amelia']);
-  expect(names({ lower_bound: String(nameToKey('alice')), limit: 1 }).names).toEqual(['alice']);
-  expect(names({ reverse: true, limit: 1 }).names).toEqual(['zoe']);
-  expect(names({}).names).toHaveLength(10);
-  expect(names({ limit: -1 }).names.length).toBeGreaterThan(25);
+  expect(findUsers({ lower_bound: page.next_key, limit: 1 }).names).toEqual(['amelia']);
+  expect(findUsers({ lower_bound: String(nameToKey('alice')), limit: 1 }).names).toEqual(['alice']);
+  expect(findUsers({ reverse: true, limit: 1 }).names).toEqual(['zoe']);
+  expect(findUsers({}).names).toHaveLength(10);
+  expect(findUsers({ limit: -1 }).names.length).toBeGreaterThan(25);
 
   const bounds = { lower_bound: String(nameToKey('alice')), upper_bound: 'alice', limit: -1 };
   const addresses = { code: 'norvix.wrap', scope: 'norvix.wrap', table: 'addresses2' };
