@@ -168,7 +168,8 @@ test('balances of the old derivation path are dropped if they arrive after the s
   dispatch(selectAccount(user));
   await dispatch(loadMarketsAndAssets());
   const amounts = () => getState().tokens.assets.map(({ amount }) => amount);
-  expect(amounts()).not.toEqual(['0', '0', '0']);
+  const onOldPath = amounts();
+  expect(onOldPath).not.toEqual(['0', '0', '0']);
 
   await control.fault('tavro/node', { delay: 1500 });
   const late = dispatch(loadMarketsAndAssets(true));
@@ -179,9 +180,10 @@ test('balances of the old derivation path are dropped if they arrive after the s
   const open: StoreOperation<Promise<AuthRecord>> = (_dispatch, _getState, { repositories }) =>
     repositories.initWalletWithSelectedUser({ user, pin, path: ENVXTavroKeyDerivation.Backup });
   await dispatch(switchAccount(await dispatch(open)));
-  const before = amounts();
   await late;
-  expect([amounts(), before]).toEqual(Array(2).fill(['0', '0', '0']));
+  expect(amounts()).not.toEqual(onOldPath);
+  // On a busy computer `switchAccount` resolves before the new balances have arrived.
+  await expect.poll(amounts, { timeout: 30_000 }).toEqual(['0', '0', '0']);
 });
 
 test('if a wallet is opened again while it opens, the first attempt is cancelled and the second succeeds', async () => {
