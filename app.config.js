@@ -5,7 +5,7 @@ const {
   withPodfile,
   withSettingsGradle,
 } = require('expo/config-plugins');
-const { unusedPackages } = require('./scripts/reportingPackages');
+const { reportingPackagesWithoutKey } = require('./scripts/reportingPackages');
 const { chosenSettings } = require('./scripts/settings');
 
 // Adds to app.json what depends on the settings of the build.
@@ -58,7 +58,7 @@ const withoutCrashRepositories = (config) =>
 module.exports = ({ config }) => {
   const { name, settings } = chosenSettings();
   const { pushAccount, pushToken, attributionKey, crashToken } = settings.reports;
-  const plugins = [...config.plugins, [withoutExpoModules, unusedPackages(settings)]];
+  const plugins = [...config.plugins, [withoutExpoModules, reportingPackagesWithoutKey(settings)]];
   const android = { ...config.android };
   if (attributionKey) plugins.push('react-native-appsflyer', withOwnBackupRules);
   if (crashToken) plugins.push(withoutCrashRepositories);

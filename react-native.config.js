@@ -1,10 +1,10 @@
-const { unusedPackages } = require('./scripts/reportingPackages');
+const { reportingPackagesWithoutKey } = require('./scripts/reportingPackages');
 const { chosenSettings } = require('./scripts/settings');
 
 const notLinked = { platforms: { android: null, ios: null } };
 
 module.exports = {
   dependencies: Object.fromEntries(
-    unusedPackages(chosenSettings().settings).map((name) => [name, notLinked]),
+    reportingPackagesWithoutKey(chosenSettings().settings).map((name) => [name, notLinked]),
   ),
 };

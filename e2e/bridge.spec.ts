@@ -54,7 +54,7 @@ test('deposit addresses need one PIN, and are the same after a restart', async (
   await expect(page.getByText('Could not generate address for Tavro L2')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Share address' })).toBeDisabled();
   await flow.segment('NVX Network').click();
-  await sandbox.requests(true); // clears the list
+  await sandbox.takeRequests(); // clears the list
   await flow.segment('Tavro L2').click();
   await expect(values).toHaveText([/^.{20,}$/]);
   expect((await sandbox.requests()).map(({ path }) => path)).toContain('/address/generate');
@@ -165,7 +165,7 @@ test('a Norvix account that is found late is not used after the user has chosen 
   await flow.search.fill('atomicassets');
   await expect(flow.row('atomicassets')).toBeVisible();
   await sandbox.fault('norvix/node*', { delay: 1000 });
-  await sandbox.requests(true); // clears the list
+  await sandbox.takeRequests(); // clears the list
   await flow.row('atomicassets').click();
   await flow.segment('Stellar').click();
   const isLookedUp = async () =>

@@ -86,6 +86,7 @@ export function startEngine({ os, bundle, sandboxOrigin, disk, report }: EngineO
     report,
     withCrashReport,
     fetch,
+    /** The global object of a second engine, which runs the animations (see uiThread.js). */
     uiEngine: vm.runInNewContext('globalThis'),
     now: () => performance.now(),
     microtask: (work: Callback) => queueMicrotask(withCrashReport(work)),

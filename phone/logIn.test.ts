@@ -2,9 +2,9 @@ import { expect, test } from 'vitest';
 import { seeds } from '../sandbox/seeds';
 import { phones, startPhone } from './phone';
 
-test.each(phones)('%s: the user is still logged in after a restart', async (os) => {
+test.each(phones)('%s: the login survives a restart, and iPhone menus have icons', async (os) => {
   const phone = await startPhone(os);
-  // An iPhone shows system menus, whose icons are images of the app or symbols.
+  // An iPhone shows the system's menus. Their icons are images from the app or Apple's symbols.
   const menu = async () => JSON.stringify((await phone.props('SystemMenu')).rows);
   if (os === 'ios') expect(await menu()).toMatch(/"title":"Ethereum","imageUri":"[^"]*eth\.png/);
   await phone.logIn(seeds.bruno.phrase);

@@ -1,6 +1,6 @@
 import type { Phone } from './phone';
 
-/** Logs in from the first screen on a Tavro or EVM network, where the user names the account. */
+/** Logs in from the start screen on a Tavro or EVM network, where the user names the account. */
 export async function logInOnNetwork(phone: Phone, network: string, secret: string): Promise<void> {
   if (phone.os === 'ios') await phone.fire('SystemMenu', 'topChoose', { title: network });
   else for (const name of ['NVX Network', network]) await phone.press(name);

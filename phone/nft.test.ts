@@ -58,6 +58,7 @@ test.each(phones)(
     await expect.poll(() => video.newest().playing).toBe(true);
     video.emit('timeUpdate', { currentTime: 64.5 });
     await phone.shows('Video-CurrentTime', '1:05');
+    // Without a duration the user cannot change the position.
     await phone.fire('Position', 'topAccessibilityAction', { actionName: 'increment' });
     expect(video.newest().currentTime).toBe(0);
     await phone.press('Full screen');

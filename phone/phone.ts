@@ -45,9 +45,10 @@ export async function startPhone(os: Os, bundle = bundlePath(os)) {
     if (problems.size > 0) throw new Error([...problems].join('\n'));
   });
 
+  /** Repeats `work` until it throws no error: the view may not be on the screen yet. */
   async function step<Result>(work: (views: Views) => Result): Promise<Result> {
     await wait(FRAME_MS);
-    // After a problem the view may never appear.
+    // A problem ends the wait, because the view may never appear after it.
     const done = await vi.waitFor(
       () => problems.size === 0 && { result: work(engine.exportsOf('views')) },
       { timeout: STEP_TIMEOUT_MS, interval: FRAME_MS },

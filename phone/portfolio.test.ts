@@ -44,7 +44,7 @@ test('ios: the portfolio exchanges messages only with its own page, and loads on
     accounts: [{ id: '1', subAccounts: { ethereum: [{ address }] } }],
   });
   await post(pageUrl, 'ACCOUNTS_SNAPSHOT', snapshotOf('0xaaaaaaaaaaaa'));
-  // Pages of these hosts know the token too, but the app must not accept their messages.
+  // Pages of the other hosts know the token too, but the app must not accept their messages.
   await post('https://localhost/login', 'ACCOUNTS_SNAPSHOT', snapshotOf('0xbbbbbbbbbbbb'));
   await post('', 'ACCOUNTS_SNAPSHOT', snapshotOf('0xcccccccccccc'));
   await phone.press('All Accounts');
@@ -52,7 +52,7 @@ test('ios: the portfolio exchanges messages only with its own page, and loads on
   await phone.press('close-button');
   await phone.shows('0 Accounts');
 
-  const loads = {
+  const mayLoadByUrl = {
     'https://localhost/login?next=1': true,
     'https://127.0.0.1/': true,
     'http://127.0.0.1/': false,
@@ -68,7 +68,7 @@ test('ios: the portfolio exchanges messages only with its own page, and loads on
     'about:blank': false,
     'no url': false,
   };
-  for (const [lockIdentifier, [url, mayLoad]] of Object.entries(loads).entries()) {
+  for (const [lockIdentifier, [url, mayLoad]] of Object.entries(mayLoadByUrl).entries()) {
     await phone.fire(VIEW, 'topShouldStartLoadWithRequest', { url, lockIdentifier });
     expect(decisions[lockIdentifier], url).toBe(mayLoad);
   }

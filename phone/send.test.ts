@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { seeds } from '../sandbox/seeds';
 import { type Phone, phones, startPhone } from './phone';
 
-async function confirmSevenForNora(phone: Phone) {
+async function enterPaymentToNora(phone: Phone) {
   await phone.press('ActionsButtons-Send');
   await phone.press('NVX');
   await phone.type('AddRecipient-Input', 'nora');
@@ -14,7 +14,7 @@ async function confirmSevenForNora(phone: Phone) {
 test.each(phones)('%s: a payment is signed and reaches the recipient', async (os) => {
   const phone = await startPhone(os);
   await phone.logIn(seeds.alice.phrase);
-  await confirmSevenForNora(phone);
+  await enterPaymentToNora(phone);
   await phone.type('Confirmation-Input', 'für dich');
   await phone.press('Confirmation-SendButton');
   if (os === 'android') await phone.enterPin();
@@ -26,14 +26,14 @@ test.each(phones)('%s: a payment is signed and reaches the recipient', async (os
 test('android: when the system recreates the screen, the payment that waits for the PIN is cancelled', async () => {
   const phone = await startPhone('android');
   await phone.logIn(seeds.alice.phrase);
-  await confirmSevenForNora(phone);
+  await enterPaymentToNora(phone);
   await phone.press('Confirmation-SendButton');
   await phone.shows('PinCode-Title', 'Enter Your PIN');
   await phone.recreateScreen();
   // The app asks for the PIN again, as at its start.
   await phone.enterPin();
   // If the first payment were still waiting, the app would refuse the second one.
-  await confirmSevenForNora(phone);
+  await enterPaymentToNora(phone);
   await phone.press('Confirmation-SendButton');
   await phone.enterPin();
   await phone.shows('Result-Wrapper', /Sent 7 NVX to nora!/);

@@ -5,7 +5,7 @@ import { phones, startPhone } from './phone';
 
 const longWait = { timeout: 30_000 };
 
-test.each(phones)('%s: a site asks for a login, then for a payment', async (os) => {
+test.each(phones)('%s: a site gets responses to its login and payment requests', async (os) => {
   const phone = await startPhone(os);
   const { origin, settings } = phone.sandbox;
   const site = new NorvixSite(origin, settings.norvix.norvix.chainId);

@@ -29,13 +29,13 @@ test.each(phones)('%s: a site connects and gets signatures, even after a restart
     await unlock();
   }
 
-  const message = site.signMessage('Süß 🍞');
+  const messageSigner = site.signMessage('Süß 🍞');
   await authorize(/Süß 🍞/);
-  expect(await message).toBe(evmAddresses.alice);
+  expect(await messageSigner).toBe(evmAddresses.alice);
 
   await phone.restart();
   await unlock();
-  const permit = site.signTypedData(site.permit(evmAddresses.nora, evmAddresses.carol, '7'));
+  const permitSigner = site.signTypedData(site.permit(evmAddresses.nora, evmAddresses.carol, '7'));
   await authorize(/value: 7/);
-  expect(await permit).toBe(evmAddresses.alice);
+  expect(await permitSigner).toBe(evmAddresses.alice);
 });

@@ -18,7 +18,7 @@ export interface Fault {
    * a request like this when the connection closes before the response begins.
    */
   twice?: boolean;
-  /** The fault affects only requests whose path below the service's own begins with this. */
+  /** The fault affects only requests whose path, after the service's name, begins with this. */
   path?: string;
   /** The fault ends after this many requests. */
   times?: number;
@@ -58,8 +58,11 @@ export class SandboxControl {
   /** Moves the sandbox's clock forward. */
   advance = (ms: number) => this.send('advance', { ms });
 
-  /** Returns the requests since the start, the last reset or the last call with `clear`. */
-  requests = (clear = false) => this.send<LoggedRequest[]>('requests', { clear });
+  /** Returns the requests since the start, the last reset or the last call of `takeRequests`. */
+  requests = () => this.send<LoggedRequest[]>('requests', { clear: false });
+
+  /** Returns the same requests as `requests`, and clears the list. */
+  takeRequests = () => this.send<LoggedRequest[]>('requests', { clear: true });
 
   /** Runs one of the operations in worldOperations.ts, which read and change the chains and services. */
   world = <T = unknown>(operation: string, ...args: unknown[]) =>

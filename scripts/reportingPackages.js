@@ -11,7 +11,7 @@ const packagesByKey = {
  * @param {WalletSettings} settings
  * @returns {string[]}
  */
-const unusedPackages = ({ reports }) =>
+const reportingPackagesWithoutKey = ({ reports }) =>
   Object.entries(packagesByKey).flatMap(([key, names]) => (reports[key] ? [] : names));
 
-module.exports = { unusedPackages };
+module.exports = { reportingPackagesWithoutKey };

@@ -10,7 +10,7 @@ const TWO_MINUTES_IN_BLOCKS = 240;
 
 /** Returns the nodes that received a request since the last call. */
 const askedNodes = async () =>
-  (await control.requests(true)).map(({ service }) => service.slice(-5));
+  (await control.takeRequests()).map(({ service }) => service.slice(-5));
 
 beforeEach(() => control.reset());
 afterEach(() => {

@@ -20,7 +20,7 @@ const fail = async (...services: string[]) => {
 
 /** Returns the services that received a request since the last call, without the name of their network. */
 const asked = async () =>
-  (await control.requests(true)).map(({ service }) => service.replace(/.*\//, ''));
+  (await control.takeRequests()).map(({ service }) => service.replace(/.*\//, ''));
 
 beforeEach(() => control.reset());
 

@@ -20,7 +20,7 @@ globalThis.RN$LegacyInterop_UIManager_getConstantsForViewManager = noop;
 globalThis.nativeLoggingHook = (text, level) => level >= WARNING && host.report(text);
 globalThis.nativePerformanceNow = () => host.now();
 
-// In a release build the app's logger writes nothing. This logger takes its place, and reports logged
-// errors to the test.
+// A release build sets `debug` to a logger that writes nothing. The setter below ignores it, so that
+// this logger can report errors to the test.
 const error = (...parts) => host.report(parts.map((part) => part?.stack ?? part).join(' '));
 Object.defineProperty(globalThis, 'debug', { get: () => ({ log: noop, error }), set: noop });

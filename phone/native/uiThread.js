@@ -9,7 +9,10 @@ const { fakeObject, noop, turboModule } = require('./fakes');
 
 const ui = host.uiEngine;
 
-/** For each reference that the package holds, the function that creates its value in an engine. */
+/**
+ * The package passes values between the engines as references. This map has the function that
+ * creates a reference's value in an engine.
+ */
 const creators = new WeakMap();
 
 function createReference(createIn, reference = { __serializableRef: true }) {
@@ -46,7 +49,8 @@ const runWorkletForResult = (worklet) => unpack(runWorklet(worklet), globalThis)
 /** The app's functions by the objects that represent them on the UI thread. */
 const appFunctions = new WeakMap();
 /**
- * For each reference to a synchronizable, the value that both engines share, and the reference's engine.
+ * A synchronizable is a value that both engines share. For each reference to one, this map has
+ * the value and the engine that uses the reference.
  */
 const synchronizables = new WeakMap();
 
@@ -92,7 +96,7 @@ const worklets = fakeObject({
     // Each unpacker has three parts: the code, its location and its source map.
     for (let i = 0; i < parts.length; i += 3) ui.eval(`(${parts[i]}\n).call({ __closure: {} })`);
   },
-  createShareable(_engine, initial, _now, decorate) {
+  createShareable(_engine, initial, _isSynchronous, decorate) {
     const createOnUi = oncePerEngine(() =>
       ui.__shareableHostUnpacker(unpack(initial, ui), unpack(decorate, ui)),
     );

@@ -174,7 +174,7 @@ export const CIRCULATING_SUPPLY = 400;
 
 const notFound = (message: string) => new Reply(404, { message });
 
-/** Creates an endpoint that returns something of the account to which the request's public key belongs. */
+/** Creates an endpoint that passes the owner of the request's public key to `read`, and returns the result. */
 const forKeyOwner =
   (read: (chain: Chain<string>, account: string) => object) =>
   (chain: Chain<string>, request: NodeRequest) => {

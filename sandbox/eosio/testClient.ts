@@ -18,8 +18,8 @@ export function createClient(network: string, changes: Partial<Constants> = {}):
 }
 
 /** Returns the requests since this function was last called, each as its service and path. */
-export const takeNewRequests = async (): Promise<string[]> =>
-  (await control.requests(true)).map(({ service, path }) => service + path);
+export const takeRequestPaths = async (): Promise<string[]> =>
+  (await control.takeRequests()).map(({ service, path }) => service + path);
 
 /** Returns valid account names in ascending order: "user.aaa", "user.aab" and so on. */
 export const createNames = (length: number): string[] =>

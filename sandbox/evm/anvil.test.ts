@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { Clock } from '../clock';
 import { Anvils } from './anvil';
 
-test("a node starts once, does not offer anvil's own methods to wallets, and ends with its world", async () => {
+test("a node starts once, does not offer anvil's own methods to wallets, and can be stopped", async () => {
   const anvils = new Anvils(new Clock());
   const prepare = vi.fn(async () => {});
   const use = () => anvils.node('chain', { chainId: 77, prepare });

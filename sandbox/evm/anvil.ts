@@ -19,7 +19,7 @@ export interface AnvilOptions {
   prepare?(node: Anvil): Promise<void>;
 }
 
-/** The EVM nodes of one world. Each starts at its first use. */
+/** The EVM nodes of one `World`, which a reset replaces. Each starts at its first use. */
 export class Anvils {
   private readonly nodes = new Map<string, Promise<Anvil>>();
   private readonly processes: ChildProcess[] = [];
@@ -41,7 +41,7 @@ export class Anvils {
 
   private async start(options: AnvilOptions): Promise<Anvil> {
     if (this.isStopped) throw new Error('The sandbox was stopped or reset');
-    const child = launch({ genesisTime: this.clock.now(), ...options });
+    const child = launch(options, this.clock.now());
     this.processes.push(child);
     const node = new Anvil(await portOf(child), this.clock);
     await options.prepare?.(node);
@@ -151,7 +151,8 @@ async function readJson(stream: AsyncIterable<Buffer>): Promise<unknown> {
 /** Runs the node until the input of the shell closes. That also happens when this process is killed. */
 const RUN_UNTIL_INPUT_CLOSES = '"$@" & exec >&- 2>&-; read _; kill -9 $!; wait';
 
-function launch({ chainId, genesisTime = 0, baseFee, legacyGasPrice }: AnvilOptions): ChildProcess {
+function launch(options: AnvilOptions, now: number): ChildProcess {
+  const { chainId, genesisTime = now, baseFee, legacyGasPrice } = options;
   const flags = {
     port: 0,
     accounts: 0,

@@ -27,7 +27,7 @@ export default async function evmSwitch(): Promise<Figure> {
   const measureSwitch = async (latency: number) => {
     await timeSwitch('NVX Network', '$');
     await setLatency(control, latency);
-    await control.requests(true); // This clears the log of requests.
+    await control.takeRequests(); // This clears the log of requests.
     const time = await timeSwitch('Ethereum', '$10,450.00');
     const requests = await control.requests();
     return {

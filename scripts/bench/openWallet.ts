@@ -69,7 +69,7 @@ async function unlockAtOnce(
 }
 
 async function open(page: Page, control: SandboxControl): Promise<Opening> {
-  await control.requests(true); // This clears the log of requests.
+  await control.takeRequests(); // This clears the log of requests.
   await page.reload({ waitUntil: 'commit' });
   const times = await page.evaluate<Omit<Opening, 'roundTrips'>>('opening');
   // Requests to the node are left out. The wallet sends it seven at once, of which a browser delays the last.

@@ -32,7 +32,7 @@ export default async function signingSheet(): Promise<Figure> {
   const roundTrips: number[] = [];
   for (let run = 0; run < RUNS; run++) {
     await page.waitForTimeout(SCANNER_PAUSE_MS);
-    await control.requests(true); // This clears the log of requests.
+    await control.takeRequests(); // This clears the log of requests.
     const time = await page.evaluate(async (code) => {
       const start = performance.now();
       previewPhone?.showCode(code);

@@ -143,7 +143,7 @@ test('loaded data stay if a service fails during an update', async () => {
 test('data that arrive late for the previous account are dropped', async () => {
   const store = await start('alice');
   await loadEverything(store);
-  await control.requests(true);
+  await control.takeRequests();
   await control.fault('*', { delay: 600 });
   const late = loadEverything(store, true);
   await vi.waitFor(async () => expect(await control.requests()).not.toHaveLength(0), 10_000);

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { control, createClient, takeNewRequests } from '../../../sandbox/eosio/testClient';
+import { control, createClient, takeRequestPaths } from '../../../sandbox/eosio/testClient';
 
 const eos = createClient('eos');
 const norvix = createClient('norvix');
@@ -73,7 +73,7 @@ it('reads the yield and the price of REX from the explorer, if it has them for t
   expect(await norvix.getRexPriceChart()).toEqual({ actions: [] });
   expect(await norvix.getGravatar('carol')).toBeUndefined();
   await expect(eos.getRexReturnRate('mpr } secrets { key')).rejects.toThrow('is not a metric');
-  expect(await takeNewRequests()).toEqual([]);
+  expect(await takeRequestPaths()).toEqual([]);
 
   expect(await eos.getRexReturnRate()).toBe(3.5);
   expect(await eos.getRexPriceChart()).toHaveLength(7);

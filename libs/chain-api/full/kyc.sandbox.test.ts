@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { control, createClient, takeNewRequests } from '../../../sandbox/eosio/testClient';
+import { control, createClient, takeRequestPaths } from '../../../sandbox/eosio/testClient';
 import { KYC_COUNTRIES } from './kycCountries';
 
 const chain = 'norvix';
@@ -34,7 +34,7 @@ it('waits until an application is no longer pending', async () => {
 
 it('does not ask the service about an account that is verified on the chain', async () => {
   expect(await statusOf('alice')).toBe('PASSED');
-  expect(await takeNewRequests()).toEqual(['norvix/node1/v1/chain/get_table_rows']);
+  expect(await takeRequestPaths()).toEqual(['norvix/node1/v1/chain/get_table_rows']);
 });
 
 it('throws the reason if there is no status', async () => {
@@ -58,7 +58,7 @@ it('throws if an application is refused or gets no response', async () => {
 it('encodes or refuses names that would change the URL', async () => {
   await expect(client.fetchKycCountries({ chain: 'norvix/x&type=y' })).rejects.toThrow();
   await expect(statusOf('bruno&actor=alice')).rejects.toThrow('is not an account name');
-  expect(await takeNewRequests()).toEqual([
+  expect(await takeRequestPaths()).toEqual([
     'explorer-api/norvix%2Fx%26type%3Dy/kyc?type=countries&chain=norvix%2Fx%26type%3Dy',
   ]);
 });

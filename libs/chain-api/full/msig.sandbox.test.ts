@@ -4,7 +4,7 @@ import {
   control,
   createClient,
   createNames,
-  takeNewRequests,
+  takeRequestPaths,
 } from '../../../sandbox/eosio/testClient';
 import { seeds } from '../../../sandbox/seeds';
 import { MemorySigner } from '../memorySigner';
@@ -168,10 +168,10 @@ it('lists all proposers from the table, or from dfuse with the newest first', as
   for (const scope of others) {
     await control.world('eosio.put', 'norvix', 'eosio.msig', 'proposal', scope, rows);
   }
-  await takeNewRequests();
+  await takeRequestPaths();
   // The 102 proposers are on two pages of the table.
   const proposers = await client.getAllMsigs();
   expect(proposers.map(({ scope }) => scope)).toEqual(['alice', 'bruno', ...others]);
   expect(proposers[0]?.rows).toEqual([{ key: '' }, { key: '' }]);
-  expect(await takeNewRequests()).toHaveLength(2);
+  expect(await takeRequestPaths()).toHaveLength(2);
 });

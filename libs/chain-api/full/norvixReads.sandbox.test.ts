@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { control, createClient, takeNewRequests } from '../../../sandbox/eosio/testClient';
+import { control, createClient, takeRequestPaths } from '../../../sandbox/eosio/testClient';
 
 const client = createClient('norvix');
 const put = (code: string, table: string, rows: object[]) =>
@@ -11,7 +11,7 @@ it('finds accounts by the beginning of their names', async () => {
   for (const prefix of ['', '.a', 'a-b', 'a/b', 'a&b']) {
     expect(await client.searchAccount(prefix, 10)).toEqual([]);
   }
-  expect(await takeNewRequests()).toEqual([]);
+  expect(await takeRequestPaths()).toEqual([]);
   expect(await client.searchAccount('Carol', 10)).toEqual(['carol', 'carolbakery', 'carolsavings']);
   expect(await client.searchAccount('al', 2)).toEqual(['alan', 'albert']);
 });
@@ -20,7 +20,7 @@ it("reads the chain's limits, and the accounts with the most resources", async (
   expect(await client.getChainTable()).toMatchObject({ max_transaction_lifetime: 3600 });
   expect(await client.getEosTopStakes()).toContainEqual(['alice', expect.any(Number)]);
   expect(await client.getEosTopRams(10)).toHaveLength(10);
-  expect(await takeNewRequests()).toContain('norvix/light-api/api/topstake/norvix/500');
+  expect(await takeRequestPaths()).toContain('norvix/light-api/api/topstake/norvix/500');
   await expect(createClient('fio').getEosTopRams()).rejects.toThrow('Light API not supported');
 });
 

@@ -3,7 +3,7 @@ import {
   control,
   createClient,
   createNames,
-  takeNewRequests,
+  takeRequestPaths,
 } from '../../../sandbox/eosio/testClient';
 import type { FullApiClass } from './fullApiClass';
 
@@ -82,7 +82,7 @@ describe.each(TABLES)('$name', ({ table, rowOf, call, keepsPages }) => {
     await control.world('eosio.put', ...table, rows);
     const client = createClient(network);
     expect(await call(client)).toMatchObject(rows);
-    expect(await takeNewRequests()).toHaveLength(3);
+    expect(await takeRequestPaths()).toHaveLength(3);
 
     const { get_table_rows } = client.rpc;
     let page = 0;

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { control, createClient, takeNewRequests } from '../../../sandbox/eosio/testClient';
+import { control, createClient, takeRequestPaths } from '../../../sandbox/eosio/testClient';
 import { PRODUCERS } from '../../../sandbox/norvix/producers';
 import { seeds } from '../../../sandbox/seeds';
 import { PublicKey } from '../antelope';
@@ -45,7 +45,7 @@ it('reads the permission links of an account from the first source that knows th
   await system('linkauth', { account: 'alice', ...link });
   const links = [{ action: 'transfer', contract: 'eosio.token', permission_name: 'owner' }];
   expect(await client.getPermissionLinks('alice')).toEqual(links);
-  expect(await takeNewRequests()).toEqual(['norvix/light-api/api/accinfo/norvix/alice']);
+  expect(await takeRequestPaths()).toEqual(['norvix/light-api/api/accinfo/norvix/alice']);
 
   await control.fault('norvix/light-api', { body: '{}' });
   expect(await client.getPermissionLinks('alice')).toEqual(links);
@@ -55,10 +55,10 @@ it('reads the permission links of an account from the first source that knows th
 
   await control.fault('norvix/hyperion', { status: 500 });
   expect(await client.getPermissionLinks('alice')).toEqual([]);
-  await takeNewRequests();
+  await takeRequestPaths();
   const withoutSources = createClient('norvix', { LIGHT_API: '', HISTORY_TYPES: ['native'] });
   expect(await withoutSources.getPermissionLinks('alice')).toEqual([]);
-  expect(await takeNewRequests()).toEqual([]);
+  expect(await takeRequestPaths()).toEqual([]);
 });
 
 it('finds who can sign for an account, up to two levels deep, even in a cycle', async () => {

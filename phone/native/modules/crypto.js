@@ -1,4 +1,4 @@
-// react-native-get-random-values and react-native-quick-crypto
+// The native parts of react-native-get-random-values and react-native-quick-crypto.
 
 const { Buffer } = require('node:buffer');
 const { createCipheriv, createDecipheriv, pbkdf2Sync, randomBytes } = require('node:crypto');

@@ -24,6 +24,7 @@ expoModule('ExpoScreenCapture', {
 expoModule('ExpoWebBrowser', { openBrowserAsync: async () => ({ type: 'opened' }) });
 expoModule('ExponentConstants');
 
+// `run` identifies the time since the phone was switched on.
 if (isAndroid) expoModule('MonotonicClock', { run: () => '1', milliseconds: () => host.now() });
 
 let hasExited = false;

@@ -14,6 +14,7 @@ async function send(url, { method, headers }, body) {
   };
 }
 
+/** What the sandbox has sent, by the `NativeResponse` from which the app reads it. */
 const received = new WeakMap();
 
 class NativeResponse extends EventEmitter {
@@ -42,7 +43,10 @@ class NativeRequest {
     return new Promise((resolve, reject) => {
       this.cancel = () => reject(new Error('Fetch request has been canceled'));
       send(url, init, body).then(
-        host.withCrashReport((response) => resolve(void received.set(this.response, response))),
+        host.withCrashReport((response) => {
+          received.set(this.response, response);
+          resolve();
+        }),
         host.withCrashReport((error) => reject(new Error(error.message))),
       );
     });

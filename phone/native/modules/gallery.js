@@ -6,7 +6,7 @@ const files = new Map();
 /** The assets of each album, by its title. An asset consists of a URI and the file's contents. */
 const albums = {};
 const assetsWithoutAlbum = [];
-/** It is "limited" if the user of an iPhone shares only some photos. The app cannot read albums then. */
+/** The value is "limited" if the user of an iPhone shares only some photos. The app cannot use albums then. */
 let accessPrivileges = 'all';
 
 function requireAlbums() {

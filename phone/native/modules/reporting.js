@@ -1,4 +1,4 @@
-// The packages for push, attribution and crash reports, which only builds with their keys contain.
+// The packages for push, attribution and crash reports. A build without their keys does not contain them.
 const { asyncNoop, emitDeviceEvent } = require('../fakes');
 
 /** All calls to these packages: "Module.method", then the arguments. */

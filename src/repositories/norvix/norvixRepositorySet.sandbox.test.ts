@@ -102,7 +102,7 @@ test.each([
   const readHistory = () => apiClient.getActionsFromHyperion('alice', { limit: 1 });
   await readHistory(); // Now an indexer has been chosen.
   await control.fault('norvix/hyper*', null);
-  await control.requests(true);
+  await control.takeRequests();
   await readHistory();
   expect(await control.requests()).toMatchObject([{ service: `norvix/${expected}` }]);
 });

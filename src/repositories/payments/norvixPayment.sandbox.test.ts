@@ -278,7 +278,7 @@ test('after a lost response, a second attempt to send NFTs with another memo is 
 test('after `prefetchSigningData` a payment only broadcasts, and the next one reads again', async () => {
   const { transaction, press, executed } = await start();
   const takeChainRequests = async () =>
-    (await control.requests(true))
+    (await control.takeRequests())
       .map(({ path }) => path)
       .filter((path) => path.includes('/chain/'));
   await transaction.prefetchSigningData(auth, 'eosio.token', 'transfer');

@@ -24,7 +24,7 @@ test('loads the tokens that can be bought, and tries again only after a failure'
   await control.fault(SERVICE, { status: 503, times: 1 });
   await pay.init();
   expect(pay.isChainSupported('norvix')).toBe(false);
-  await control.requests(true); // The next call returns only requests from here on.
+  await control.takeRequests(); // The next call returns only requests from here on.
   await pay.init();
   await pay.init();
   expect((await control.requests()).map(({ service }) => service)).toEqual([SERVICE]);

@@ -53,7 +53,7 @@ test('a payment has the exact amount, and nothing is sent without an account', a
   await expect(dispatch(sendToken('0', 'bruno', '', qor))).rejects.toThrow('more than zero');
 
   dispatch(selectAccount());
-  await control.requests(true);
+  await control.takeRequests();
   for (const order of [sendToken('1', 'bruno', '', qor), sendNFTs(['1'], 'bruno', '')]) {
     await expect(dispatch(order)).rejects.toThrow('Current auth not found');
   }
