@@ -60,7 +60,7 @@ test.each(phones)('%s: the user invites friends and saves a profile photo', asyn
   await vi.waitFor(() => expect(shared[0]).toMatch(/^Download the/));
   await phone.press('Invite');
   const { opened } = phone.fake<{ opened: string[] }>('links');
-  await vi.waitFor(() => expect(opened[0]).toMatch(/^sms:12005550100[?&]body=Download%20the/));
+  await vi.waitFor(() => expect(opened[0]).toMatch(/^sms:\+12005550100[?&]body=Download%20the/));
 
   await phone.press('Profile Settings');
   await phone.press('ProfileSettings-CameraButton');
