@@ -110,7 +110,7 @@ export class Anvil {
    * Gives accounts nonces that no earlier world has used. An app that stays open during a reset
    * remembers its transactions by their nonces, and would confuse new ones with them.
    */
-  async startNonces(addresses: string[]): Promise<void> {
+  async giveUnusedNonces(addresses: string[]): Promise<void> {
     unusedNonce += 1000;
     for (const address of addresses) {
       await this.call('anvil_setNonce', address, `0x${unusedNonce.toString(16)}`);

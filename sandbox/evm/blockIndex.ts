@@ -46,7 +46,7 @@ const indexes = new WeakMap<Anvil, Promise<IndexedTransaction[][]>>();
 /** Returns all transactions of the node, newest first. Each block is read only once. */
 export async function readTransactions(node: Anvil): Promise<IndexedTransaction[]> {
   const index = (indexes.get(node) ?? Promise.resolve([])).then((known) =>
-    readNewBlocks(node, known),
+    addNewBlocks(node, known),
   );
   indexes.set(node, index);
   const mined = (await index).flat();
@@ -56,7 +56,7 @@ export async function readTransactions(node: Anvil): Promise<IndexedTransaction[
   return [...mined, ...unmined.map((transaction) => ({ ...transaction, transfers: [] }))].reverse();
 }
 
-async function readNewBlocks(node: Anvil, known: IndexedTransaction[][]) {
+async function addNewBlocks(node: Anvil, known: IndexedTransaction[][]) {
   const length = Number(await node.call('eth_blockNumber')) + 1 - known.length;
   const blocks = Array.from({ length }, (_, i) => readBlock(node, known.length + i));
   return [...known, ...(await Promise.all(blocks))];

@@ -14,6 +14,7 @@ const tokens = Object.values<EvmToken>(evmTokens);
 
 const isSame = (a: string | null, b: string | null) => a?.toLowerCase() === b?.toLowerCase();
 const addressItem = (address: string) => ({ hash: toChecksumAddress(address), name: null });
+/** Returns the time of a transaction's block with microseconds, as the explorer writes it. */
 const timestampOf = ({ mined }: IndexedTransaction) =>
   mined ? mined.time.toISOString().replace('Z', '000Z') : null;
 
@@ -97,7 +98,7 @@ const AIRDROPS = [
 /** Creates the REST API of a network's block explorer. It reads the blocks of the network's node. */
 export function explorerApi(network: EvmChainName): Service['handle'] {
   type Handler = (request: ServiceRequest, address: string) => unknown;
-  const withValidAddress =
+  const withValidParameters =
     (handle: Handler): Handler =>
     (request, address) => {
       if (!/^0x[0-9a-f]{40}$/i.test(address)) return invalid('/address_hash', 'Invalid format');
@@ -108,6 +109,7 @@ export function explorerApi(network: EvmChainName): Service['handle'] {
     };
   const transactionsOf = async ({ world }: ServiceRequest) =>
     readTransactions(await evmNode(world, network));
+  // The parameter `filter` limits a list to what the address has sent ("from") or received ("to").
   const involves =
     ({ query }: ServiceRequest, address: string) =>
     ({ from, to }: { from: string; to: string | null }) =>
@@ -128,11 +130,11 @@ export function explorerApi(network: EvmChainName): Service['handle'] {
       };
     },
 
-    'GET /api/v2/addresses/*/transactions': withValidAddress(async (request, address) =>
+    'GET /api/v2/addresses/*/transactions': withValidParameters(async (request, address) =>
       page((await transactionsOf(request)).filter(involves(request, address)).map(transactionItem)),
     ),
 
-    'GET /api/v2/addresses/*/token-transfers': withValidAddress(async (request, address) => {
+    'GET /api/v2/addresses/*/token-transfers': withValidParameters(async (request, address) => {
       const wanted = request.query.get('token');
       const items = (await transactionsOf(request)).flatMap((transaction) =>
         transaction.transfers.filter(involves(request, address)).flatMap((transfer) => {
@@ -154,7 +156,7 @@ export function explorerApi(network: EvmChainName): Service['handle'] {
       return page(items);
     }),
 
-    'GET /api/v2/addresses/*/token-balances': withValidAddress(async (request, address) => {
+    'GET /api/v2/addresses/*/token-balances': withValidParameters(async (request, address) => {
       const node = await evmNode(request.world, network);
       const balances = await Promise.all(
         tokens.map(async (token) => ({

@@ -77,6 +77,7 @@ export async function createPastPayments(
   await node.call('anvil_autoImpersonateAccount', true);
   const finalBalances = new Map(Object.values(evmAddresses).map((address) => [address, 0n]));
   finalBalances.set(exchange, parseEther('1000'));
+  // Everyone starts with enough for all payments and their fees. The final balances are set at the end.
   for (const address of finalBalances.keys()) await setBalance(address, parseEther('1000'));
   await node.call('anvil_setCode', vault, VAULT_CODE);
   for (const token of Object.values<EvmToken>(evmTokens)) {
@@ -111,7 +112,7 @@ export async function createPastPayments(
   await send(alice, evmTokens.USDC.address, { value: toQuantity(parseEther('0.777')) });
 
   await node.call('anvil_autoImpersonateAccount', false);
-  // The fees of the past payments are refunded, so that the balances are round numbers.
+  // The final balances leave out the fees, so that they are round numbers.
   for (const [address, wei] of finalBalances) await setBalance(address, wei);
-  await node.startNonces([...finalBalances.keys()]);
+  await node.giveUnusedNonces([...finalBalances.keys()]);
 }

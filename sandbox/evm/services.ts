@@ -42,7 +42,7 @@ const nodeOf = (world: World, name: NodeName): Promise<Anvil> =>
   name === 'tavro' || name === 'tavro-test' ? world.tavro[name].cChain() : evmNode(world, name);
 
 export const evmOperations = {
-  /** Calls any method of the node: `world('evm.call', 'ethereum', 'evm_setAutomine', false)`. */
+  /** Calls any method of the node: `control.world('evm.call', 'ethereum', 'evm_setAutomine', false)`. */
   'evm.call': async (world: World, network: NodeName, method: string, ...params: unknown[]) =>
     (await nodeOf(world, network)).call(method, ...params),
 
@@ -59,8 +59,9 @@ export const evmOperations = {
   },
 
   /**
-   * Sends all requests, or only those with some methods, to a node that is `blocks` behind. With 0 that
-   * node only lacks pending transactions. Without a number all nodes are up to date again.
+   * Sends all requests, or only those with one of `methods`, to a node that is `blocks` behind. With 0 that
+   * node has all blocks, but does not count pending transactions. Without a number all nodes are up to
+   * date again.
    */
   async 'evm.lag'(world: World, network: NodeName, blocks?: number | null, ...methods: string[]) {
     const { provider } = await nodeOf(world, network);

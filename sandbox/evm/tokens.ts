@@ -8,6 +8,7 @@ export interface EvmToken {
   decimals: number;
   /** The token on Norvix that has the same price. Without it the explorer knows no price. */
   pricedAs?: string;
+  /** What a transfer does instead of moving the token. */
   behaviour?: 'reverts' | 'returnsFalse';
 }
 

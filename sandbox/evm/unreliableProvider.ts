@@ -16,8 +16,9 @@ interface Lag {
 
 /**
  * A public provider has many nodes behind one URL, and some are not up to date. This class simulates
- * them, and sits between the wallet and the real node. An outdated node knows neither the newest blocks
- * nor pending transactions, and accepts transactions that can no longer be executed.
+ * them, and sits between the wallet and the real node. An outdated node does not know the newest blocks,
+ * does not count pending transactions, and accepts a transaction whose nonce has been used in a block that
+ * it does not know.
  */
 export class UnreliableProvider {
   lag?: Lag;
@@ -44,7 +45,7 @@ export class UnreliableProvider {
     const isNewest = (param: unknown) => param === 'latest' || param === 'pending';
     const outdatedParams = params.map((param) => (isNewest(param) ? toQuantity(head) : param));
     const response = await this.post({ id, method, params: outdatedParams });
-    return isAfter(head, response) ? { jsonrpc: '2.0', id, result: null } : response;
+    return isFromLaterBlock(response, head) ? { jsonrpc: '2.0', id, result: null } : response;
   }
 
   /** Tells whether the transaction's nonce was unused at block `head` and has been used since. */
@@ -64,7 +65,7 @@ export class UnreliableProvider {
 const hashOf = (raw: string) => `0x${bytesToHex(keccak_256(hexToBytes(raw.slice(2))))}`;
 
 /** Tells whether a response is a transaction or a receipt from a block after `head`. */
-function isAfter(head: number, response: unknown): boolean {
+function isFromLaterBlock(response: unknown, head: number): boolean {
   const { result } = response as { result?: { blockNumber?: string | null } | null };
   return Number(result?.blockNumber ?? 0) > head;
 }

@@ -10,10 +10,10 @@ export interface Amount {
 export const MAX_UNITS = (1n << 62n) - 1n;
 
 export function parseAmount(text: string): Amount {
-  const [, sign, whole, , fraction = '', symbol] =
-    /^(-?)(\d+)(\.(\d+))? ([A-Z]{1,7})$/.exec(text) ?? [];
-  const units = BigInt(`${sign ?? ''}${whole ?? ''}${fraction}` || 0);
-  if (symbol === undefined || units > MAX_UNITS || units < -MAX_UNITS) {
+  const match = /^(-?\d+)(?:\.(\d+))? ([A-Z]{1,7})$/.exec(text);
+  const [, whole = '0', fraction = '', symbol = ''] = match ?? [];
+  const units = BigInt(whole + fraction);
+  if (!match || units > MAX_UNITS || units < -MAX_UNITS) {
     throw new ChainError('asset_type_exception', `Invalid asset: ${text}`);
   }
   return { units, precision: fraction.length, symbol };

@@ -26,8 +26,8 @@ interface ExecutedTransaction {
 }
 
 /**
- * A network of the EOSIO family, by default one of the two of Norvix. Only executed transactions are
- * stored. Blocks are computed from the clock.
+ * A network of the EOSIO family, such as the two of Norvix. Only executed transactions are stored.
+ * Blocks are computed from the clock.
  */
 export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
   readonly storage: Storage;
@@ -36,7 +36,7 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
   private readonly contracts: Map<string, Contract>;
   /** The transactions that came with signatures, by id. */
   private readonly signed: Map<string, SignedTransaction>;
-  /** The transactions since this copy was made, oldest first. */
+  /** The transactions since this chain was created or copied, oldest first. */
   readonly newTransactions: ExecutedTransaction[] = [];
   /** How many of the next signed transactions are lost after a node has accepted them. */
   drops = 0;
@@ -94,7 +94,7 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
   }
 
   /** Decodes an action's data. An account without a contract accepts any bytes. */
-  readData(contract: string, action: string, data: Uint8Array): Record<string, unknown> {
+  decodeData(contract: string, action: string, data: Uint8Array): Record<string, unknown> {
     const abi = this.contracts.get(contract)?.abi;
     const type = abi?.getActionType(action);
     if (!abi || !type) return { hex_data: Buffer.from(data).toString('hex') };
@@ -105,7 +105,10 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
     }
   }
 
-  /** Returns a contract's rows in the order of their keys, with the values that they have at `now`. */
+  /**
+   * Returns a contract's rows with their keys and payers, in the order of the keys. The rows have the
+   * values of the time `now`.
+   */
   entries(code: string, table: AnyTable, scope = code, now = this.now()) {
     return this.storage
       .rows(code, table, scope)
@@ -132,7 +135,8 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
     return this.executedActions.filter(({ receivers }) => receivers.includes(account));
   }
 
-  transaction(id: string): ExecutedAction[] {
+  /** Returns the actions of a transaction. */
+  actionsOf(id: string): ExecutedAction[] {
     return this.executedActions.filter(({ transaction }) => transaction === id);
   }
 
@@ -140,7 +144,7 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
     return this.signed.get(id);
   }
 
-  /** Runs an action without a signature, as if `by` had signed it. The contract still checks it. */
+  /** Runs an action without a signature, as if `by` had signed it. The contract's own checks still apply. */
   execute(contract: string, name: string, data: Record<string, unknown>, by: string): Receipt {
     const id = createHash('sha256')
       .update(`${this.chainId}${this.executedActions.length}`)
@@ -207,7 +211,7 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
     action.run(context, data as never);
   }
 
-  /** Creates what a contract can use while it runs. It can write only to its own tables. */
+  /** Creates what a contract can use while it runs. `put` and `remove` change only its own tables. */
   private contextOf(
     self: string,
     now: number,
@@ -227,7 +231,7 @@ export class Chain<Name extends string = 'norvix' | 'norvix-test'> {
       },
       isAccount: (account) => storage.account(account) !== undefined,
       decodeData: (contract, action, hex) =>
-        this.readData(contract, action, Buffer.from(hex, 'hex')),
+        this.decodeData(contract, action, Buffer.from(hex, 'hex')),
       rows: (table, scope, code = self) => this.rows(code, table, scope, now),
       row: (table, scope, key, code = self) => this.row(code, table, key, scope, now),
       put: (table, scope, row, payer) => storage.put(self, table, scope, row, payer),

@@ -10,7 +10,7 @@ export interface ActionContext {
   self: string;
   /** The time of the block, in milliseconds. */
   now: number;
-  /** Accounts and their permissions, for the system contract. */
+  /** Accounts and their permissions, which only the system contract may change. */
   storage: Storage;
   authorization: readonly PermissionLevel[];
   hasAuthority(account: string): boolean;
@@ -18,7 +18,7 @@ export interface ActionContext {
   isAccount(name: string): boolean;
   /** Notifies an account of the action, which then appears in that account's history. */
   notify(account: string): void;
-  /** Runs another contract's action. `by` is this contract or an account that has authorised this action. */
+  /** Runs another contract's action in the name of `by`. The caller must make sure that `by` allows it. */
   runAction(contract: string, action: string, data: Record<string, unknown>, by: string): void;
   /** Runs an action with any authorisation, which only the network's own contracts may do. */
   runAuthorized(action: ActionCall): void;
@@ -28,7 +28,10 @@ export interface ActionContext {
   /** Returns the rows of a table of this contract, or of the contract `code`. */
   rows<R>(table: Table<R>, scope: string, code?: string): R[];
   row<R>(table: Table<R>, scope: string, key: bigint, code?: string): R | undefined;
-  /** Adds a row or replaces the one with the same key. Without `payer`, the payer stays the same. */
+  /**
+   * Adds a row or replaces the one with the same key. Without `payer`, the payer stays the same, and the
+   * contract pays for a new row.
+   */
   put<R>(table: Table<R>, scope: string, row: R, payer?: string): void;
   remove(table: AnyTable, scope: string, key: bigint): void;
 }

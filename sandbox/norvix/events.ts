@@ -1,7 +1,7 @@
 import { parseAmount } from './amounts';
 import { tokenContracts } from './genesis';
 
-/** An action that was executed before the sandbox started. */
+/** An action in the past of a new network. The functions below only describe such actions. */
 export interface PastEvent {
   daysAgo: number;
   /** The account that authorised the action. */

@@ -33,8 +33,8 @@ export function createFarRangesTemplate(daysAgo: number, index: number): PastEve
   return createTemplate(daysAgo, 'pixelpress', 'farranges', {
     name,
     desc: `${name}, as it looked for a few minutes on one evening of a long walk to the north.`,
-    // The templates after the first ones are for performance tests. They have PNG images, because SVG
-    // images would block the browser's main thread.
+    // Only performance tests add templates after the first round. These have PNG images, because SVG images
+    // would block the browser's main thread.
     image: `QmRange${round > 0 ? 'Bitmap' : ''}${index}`,
     rarity: RARITIES[index % RARITIES.length] ?? '',
     altitude: `${900 + ((index * 373) % 3100)} m`,
@@ -44,5 +44,5 @@ export function createFarRangesTemplate(daysAgo: number, index: number): PastEve
   });
 }
 
-export const mintFarRangesAsset = (daysAgo: number, template: number): PastEvent =>
-  mint(daysAgo, 'pixelpress', 'farranges', template, 'colin');
+export const mintFarRangesAsset = (daysAgo: number, templateId: number): PastEvent =>
+  mint(daysAgo, 'pixelpress', 'farranges', templateId, 'colin');

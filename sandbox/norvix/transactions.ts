@@ -33,7 +33,7 @@ export function readTransaction(chain: Chain, packed: PackedTransaction): Signed
       return {
         contract,
         name,
-        data: chain.readData(contract, name, action.data.array),
+        data: chain.decodeData(contract, name, action.data.array),
         authorization: action.authorization.map(({ actor, permission }) => ({
           actor: String(actor),
           permission: String(permission),

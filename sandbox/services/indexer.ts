@@ -107,7 +107,7 @@ export function findActions(chain: Chain, query: URLSearchParams, blocksBehind =
 }
 
 export function findTransaction(chain: Chain, id: string) {
-  const actions = chain.transaction(id);
+  const actions = chain.actionsOf(id);
   const summary = { query_time_ms: 5, executed: actions.length > 0, trx_id: id, lib: chain.head };
   return { ...summary, actions: actions.map(toIndexedAction) };
 }

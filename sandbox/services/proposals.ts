@@ -82,7 +82,7 @@ export function findDeltas(chain: Chain, query: URLSearchParams) {
       const { proposal_name, trx } = history;
       const actions = trx.actions.map((action) => ({
         ...action,
-        data: chain.readData(action.account, action.name, Buffer.from(action.data, 'hex')),
+        data: chain.decodeData(action.account, action.name, Buffer.from(action.data, 'hex')),
       }));
       const data = { proposal_name, transaction: { ...trx, actions } };
       return { code, scope, table, block_num, present: Number(isOpen(history)), data };

@@ -83,7 +83,7 @@ export class TavroNetwork {
         for (const [address, wei] of initialCChainBalances()) {
           await node.call('anvil_setBalance', address, toQuantity(wei));
         }
-        await node.startNonces(initialCChainBalances().map(([address]) => address));
+        await node.giveUnusedNonces(initialCChainBalances().map(([address]) => address));
       },
     });
   }

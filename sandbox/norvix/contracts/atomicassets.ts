@@ -61,16 +61,24 @@ const counters = table(
   () => nameToKey('config'),
 );
 
-/** Returns the next free ids, and marks the one of `counter` as used. */
-function takeNextId(context: ActionContext, counter: 'asset_counter' | 'template_counter') {
-  const first = { asset_counter: '1099511627776', template_counter: 1 };
-  const ids = context.row(counters, context.self, nameToKey('config')) ?? first;
-  const next =
-    counter === 'asset_counter'
-      ? { ...ids, asset_counter: String(BigInt(ids.asset_counter) + 1n) }
-      : { ...ids, template_counter: ids.template_counter + 1 };
-  context.put(counters, context.self, next);
-  return ids;
+/** Returns the ids that the next asset and the next template get. */
+function nextIds({ self, row }: ActionContext) {
+  const firstIds = { asset_counter: '1099511627776', template_counter: 1 };
+  return row(counters, self, nameToKey('config')) ?? firstIds;
+}
+
+function takeAssetId(context: ActionContext) {
+  const ids = nextIds(context);
+  const asset_counter = String(BigInt(ids.asset_counter) + 1n);
+  context.put(counters, context.self, { ...ids, asset_counter });
+  return ids.asset_counter;
+}
+
+function takeTemplateId(context: ActionContext) {
+  const ids = nextIds(context);
+  const template_counter = ids.template_counter + 1;
+  context.put(counters, context.self, { ...ids, template_counter });
+  return ids.template_counter;
 }
 
 function requireAuthor(context: ActionContext, collection: string, author: string): void {
@@ -104,7 +112,7 @@ export const atomicAssetsContract = new Contract(
       },
       (context, { authorized_creator, collection_name, ...template }) => {
         requireAuthor(context, collection_name, authorized_creator);
-        const template_id = takeNextId(context, 'template_counter').template_counter;
+        const template_id = takeTemplateId(context);
         const row = { ...template, template_id, issued_supply: 0 };
         context.put(templates, collection_name, row, authorized_creator);
       },
@@ -118,7 +126,10 @@ export const atomicAssetsContract = new Contract(
         new_asset_owner: 'name',
         mutable_data: attributes,
       },
-      (context, { authorized_minter, collection_name, template_id, new_asset_owner, ...data }) => {
+      (
+        context,
+        { authorized_minter, collection_name, template_id, new_asset_owner, mutable_data },
+      ) => {
         requireAuthor(context, collection_name, authorized_minter);
         check(context.isAccount(new_asset_owner), 'The new_asset_owner account does not exist');
         const template = context.row(templates, collection_name, BigInt(template_id));
@@ -127,11 +138,11 @@ export const atomicAssetsContract = new Contract(
         const isFull = template.max_supply > 0 && template_mint > template.max_supply;
         check(!isFull, "The template's maxsupply has already been reached");
         context.put(templates, collection_name, { ...template, issued_supply: template_mint });
-        const asset_id = takeNextId(context, 'asset_counter').asset_counter;
+        const asset_id = takeAssetId(context);
         const { schema_name } = template;
         const minted = new Date(context.now).toISOString().slice(0, 19);
         const row = { asset_id, collection_name, schema_name, template_id, template_mint, minted };
-        context.put(assets, new_asset_owner, { ...row, ...data }, authorized_minter);
+        context.put(assets, new_asset_owner, { ...row, mutable_data }, authorized_minter);
         context.notify(new_asset_owner);
       },
     ),

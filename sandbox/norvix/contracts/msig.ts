@@ -37,7 +37,7 @@ const approvals2 = table(
   byName,
 );
 
-/** The approvals in the format of the contract's first version. This table stays empty. */
+/** The approvals in the format of the contract's first version. Clients still read this empty table. */
 const approvals = table(
   'approvals',
   new Struct('old_approvals_info', {
@@ -102,6 +102,7 @@ export const msigContract = new Contract(
         check(!hasFreeActions, 'not allowed to `propose` a transaction with context-free actions');
         const isNew = !context.row(proposals, proposer, nameToKey(proposal_name));
         check(isNew, 'proposal with the same name exists');
+        // Throws if the transaction could not be executed even with all requested approvals.
         approvedCalls(context, trx, requested);
 
         const packed_transaction = Buffer.from(packTransaction(trx)).toString('hex');

@@ -4,7 +4,7 @@ import { ChainError } from '../errors';
 import { nameToKey } from '../names';
 import { Struct } from '../schema';
 import type { Account, Authority } from '../storage';
-import { resourcesOf, userres } from './resources';
+import { resourcesRow, userres } from './resources';
 import { permissionLevel } from './transaction';
 
 export const authority = new Struct('authority', {
@@ -23,7 +23,7 @@ function validate(condition: unknown, message: string): asserts condition {
   if (!condition) throw new ChainError('action_validate_exception', message);
 }
 
-const accountOf = ({ storage }: ActionContext, name: string): Account => {
+const requireAccount = ({ storage }: ActionContext, name: string): Account => {
   const account = storage.account(name);
   validate(account, `Account ${name} does not exist`);
   return account;
@@ -33,7 +33,7 @@ const accountOf = ({ storage }: ActionContext, name: string): Account => {
  * Throws unless the keys and accounts of an authority are sorted, unique and able to reach the
  * threshold, and the accounts exist.
  */
-function checkAuthority(
+function validateAuthority(
   { storage }: ActionContext,
   { threshold, keys, accounts, waits }: Authority,
 ) {
@@ -72,8 +72,8 @@ export const permissionActions = {
     { creator: 'name', name: 'name', owner: authority, active: authority },
     (context, { creator, name, owner, active }) => {
       context.requireAuthority(creator);
-      checkAuthority(context, owner);
-      checkAuthority(context, active);
+      validateAuthority(context, owner);
+      validateAuthority(context, active);
       validate(name !== '', 'account name cannot be empty');
       validate(name.length <= 12, 'account names can only be 12 chars long');
       validate(
@@ -94,7 +94,7 @@ export const permissionActions = {
         },
         links: [],
       });
-      context.put(userres, name, resourcesOf(name, FREE_STORAGE_BYTES));
+      context.put(userres, name, resourcesRow(name, FREE_STORAGE_BYTES));
     },
   ),
 
@@ -108,8 +108,8 @@ export const permissionActions = {
         "Permission names that start with 'eosio.' are reserved",
       );
       validate(permission !== parent, 'Cannot set an authority as its own parent');
-      checkAuthority(context, auth);
-      const account = accountOf(context, name);
+      validateAuthority(context, auth);
+      const account = requireAccount(context, name);
       if (permission === 'owner') validate(parent === '', "Cannot change owner authority's parent");
       else validate(account.permissions[parent], `Failed to retrieve permission: ${parent}`);
       const before = account.permissions[permission];
@@ -128,7 +128,7 @@ export const permissionActions = {
       context.requireAuthority(name);
       validate(permission !== 'active', 'Cannot delete active authority');
       validate(permission !== 'owner', 'Cannot delete owner authority');
-      const account = accountOf(context, name);
+      const account = requireAccount(context, name);
       const { [permission]: removed, ...permissions } = account.permissions;
       validate(removed, `Failed to retrieve permission: ${permission}`);
       validate(
@@ -148,8 +148,8 @@ export const permissionActions = {
     (context, { account: name, code, type, requirement }) => {
       context.requireAuthority(name);
       validate(requirement !== '', 'Required permission cannot be empty');
-      const account = accountOf(context, name);
-      accountOf(context, code);
+      const account = requireAccount(context, name);
+      requireAccount(context, code);
       validate(account.permissions[requirement], `Failed to retrieve permission: ${requirement}`);
       const same = account.links.find((link) => link.code === code && link.type === type);
       validate(
@@ -165,7 +165,7 @@ export const permissionActions = {
     { account: 'name', code: 'name', type: 'name' },
     (context, { account: name, code, type }) => {
       context.requireAuthority(name);
-      const account = accountOf(context, name);
+      const account = requireAccount(context, name);
       const links = account.links.filter((link) => link.code !== code || link.type !== type);
       validate(
         links.length < account.links.length,

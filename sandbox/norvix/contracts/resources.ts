@@ -3,8 +3,8 @@ import { Struct } from '../schema';
 import { table } from '../table';
 
 /**
- * The resources that an account may use. The scope is the account, so the scopes are a list of all
- * accounts.
+ * The resources that an account may use. The scope is the account: clients search for accounts in the
+ * list of this table's scopes.
  */
 export const userres = table(
   'userres',
@@ -17,7 +17,7 @@ export const userres = table(
   ({ owner }) => nameToKey(owner),
 );
 
-export const resourcesOf = (owner: string, ram_bytes: number) => ({
+export const resourcesRow = (owner: string, ram_bytes: number) => ({
   owner,
   net_weight: '0.0000 NVX',
   cpu_weight: '0.0000 NVX',

@@ -33,7 +33,7 @@ const claim = run('voterclaim', { owner: 'dana' });
 const balance = () => chain.row('eosio.token', accounts, symbolToKey('NVX'), 'dana')?.balance;
 const voter = () => chain.row('eosio', votersnvx, nameToKey('dana'));
 
-test('staked coins cannot be spent, and are refunded once, a day after the request', () => {
+test('staked coins cannot be spent, and unstaked coins are refunded once, after a day', () => {
   expect(vote(PRODUCERS.slice(0, 4))).toThrow('user must stake before they can vote');
   expect(stake('9999.0000 NVX')).toThrow('overdrawn balance');
   stake('1000.0000 NVX')();

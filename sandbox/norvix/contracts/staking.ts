@@ -109,7 +109,7 @@ export const global4 = table(
 const uint64 = (value: bigint): number | string =>
   value > 0xffffffffn ? value.toString() : Number(value);
 
-/** Formats a fraction as nodes do. */
+/** Formats a fraction as nodes do. From 1e21 on, `toFixed` would write an exponent. */
 const float64 = (value: number): string =>
   value < 1e21 ? value.toFixed(17) : `${BigInt(value)}.${'0'.repeat(17)}`;
 
@@ -157,7 +157,10 @@ const newVoter = (owner: string): RecordOf<(typeof voterInfo)['fields']> => ({
   reserved3: formatNvx(0n),
 });
 
-/** Replaces an account's votes, and updates the total votes of the producers. */
+/**
+ * Replaces an account's votes, and updates the total votes of the producers and whether the account earns
+ * rewards.
+ */
 function vote({ self, row, put, now }: ActionContext, owner: string, chosen: string[]): void {
   const key = nameToKey(owner);
   const voter = row(voters, self, key);
@@ -272,15 +275,13 @@ export const stakingActions = {
       context.requireAuthority(owner);
       check(url.length < 512, 'url too long');
       const before = context.row(producers, context.self, nameToKey(owner));
-      const counters = { total_votes: float64(0), unpaid_blocks: 0 };
-      const last_claim_time = formatTime(context.now);
+      const initial = {
+        total_votes: float64(0),
+        unpaid_blocks: 0,
+        last_claim_time: formatTime(context.now),
+      };
       const registration = { owner, producer_key, url, location, is_active: true };
-      context.put(producers, context.self, {
-        ...counters,
-        last_claim_time,
-        ...before,
-        ...registration,
-      });
+      context.put(producers, context.self, { ...initial, ...before, ...registration });
     },
   ),
 };

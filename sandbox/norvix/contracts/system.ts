@@ -2,7 +2,7 @@ import { formatAmount } from '../amounts';
 import { action, Contract } from '../contract';
 import { check } from '../errors';
 import { permissionActions } from './permissions';
-import { globalState, resourcesOf, userres } from './resources';
+import { globalState, resourcesRow, userres } from './resources';
 import {
   delnvx,
   global4,
@@ -35,7 +35,7 @@ export const systemContract = new Contract(
         const data = { from: payer, to: 'eosio.ram', quantity, memo: 'buy ram' };
         context.runAction('eosio.token', 'transfer', data, payer);
         context.storage.setAccount({ ...account, quota: account.quota + bytes });
-        context.put(userres, receiver, resourcesOf(receiver, account.quota + bytes));
+        context.put(userres, receiver, resourcesRow(receiver, account.quota + bytes));
       },
     ),
   },

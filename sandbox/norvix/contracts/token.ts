@@ -41,8 +41,8 @@ function findToken(
 }
 
 /**
- * Adds a quantity to a balance, or subtracts it if `sign` is negative. `payer` pays for the storage of the
- * balance, unless the owner receives more of a token.
+ * Adds a quantity to a balance, or subtracts it if `sign` is negative. Afterwards `payer` pays for the
+ * storage of the balance; but if an existing balance grows, its payer stays the same.
  */
 function changeBalance(
   context: ActionContext,

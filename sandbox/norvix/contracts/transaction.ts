@@ -13,7 +13,7 @@ const packedAction = new Struct('action', {
   data: 'bytes',
 });
 
-/** A transaction inside an action's data, for contracts that store or run the actions of others. */
+/** A transaction inside an action's data, for contracts that store or run transactions. */
 export const transaction = new Struct('transaction', {
   expiration: 'time_point_sec',
   ref_block_num: 'uint16',

@@ -13,6 +13,7 @@ let chain: Chain;
 
 beforeEach(() => {
   chain = norvixNetworks(new Clock()).norvix;
+  // Lets the contract, and nobody else, act for dana.
   const webauthn = { permission: { actor: 'webauthn', permission: 'eosio.code' }, weight: 1 };
   const auth = { threshold: 1, keys: [], accounts: [webauthn], waits: [] };
   const data = { account: 'dana', permission: 'active', parent: 'owner', auth };
@@ -43,25 +44,26 @@ const digestOf = (nonce: number) =>
   sha256(Serializer.encode({ object: payment }).array, Uint8Array.of(nonce, 0, 0, 0, 0, 0, 0, 0));
 
 async function expectPayments(
-  value: [string, unknown],
+  publicKey: [type: string, value: unknown],
   signDigest: (digest: Uint8Array) => Promise<object> | object,
 ) {
-  const key = { key: value, user_presence: 1, rpid: 'wallet.example' };
+  const key = { key: publicKey, user_presence: 1, rpid: 'wallet.example' };
   const credential = { account: 'dana', key_name: 'Laptop', key, credential_id: 'aa' };
   chain.execute('webauthn', 'createcred', credential, 'dana');
-  const exec = (nonce: number, signature: object) => () => {
+  const exec = (nonce: number, signature: object) => {
     const trx = Serializer.objectify(payment);
     const data = { account: 'dana', key, nonce, permissions: dana, signature, trx };
     chain.execute('webauthn', 'exec', data, 'dana');
   };
   const balance = () => chain.row('eosio.token', accounts, symbolToKey('NVX'), 'dana')?.balance;
 
-  const signature = await signDigest(digestOf(0));
-  expect(exec(0, await signDigest(digestOf(1)))).toThrow('invalid signature');
-  exec(0, signature)();
+  const firstSignature = await signDigest(digestOf(0));
+  const secondSignature = await signDigest(digestOf(1));
+  expect(() => exec(0, secondSignature)).toThrow('invalid signature');
+  exec(0, firstSignature);
   expect(balance()).toBe('1400.0000 NVX');
-  expect(exec(0, signature)).toThrow('invalid nonce');
-  exec(1, await signDigest(digestOf(1)))();
+  expect(() => exec(0, firstSignature)).toThrow('invalid nonce');
+  exec(1, secondSignature);
   expect(balance()).toBe('1300.0000 NVX');
 }
 
@@ -84,10 +86,10 @@ test('a device with an RSA key can pay through the contract, and each signature 
   return expectPayments(['rsa_public_key', { modulus: hex(n), exponent: hex(e) }], (digest) => {
     const challenge = Buffer.from(digest).toString('base64url');
     const client_json = JSON.stringify({ type: 'webauthn.get', challenge });
-    const device = Buffer.alloc(37);
-    const message = Buffer.concat([device, sha256(client_json)]);
+    const authData = Buffer.alloc(37);
+    const message = Buffer.concat([authData, sha256(client_json)]);
     const key = { key: privateKey, padding: constants.RSA_PKCS1_PADDING };
     const signature = sign('sha256', message, key).toString('hex');
-    return { auth_data: device.toString('hex'), client_json, signature };
+    return { auth_data: authData.toString('hex'), client_json, signature };
   });
 });

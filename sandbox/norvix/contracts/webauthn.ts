@@ -38,7 +38,8 @@ export const credentials = table(
     key: credentialKey,
     credential_id: 'string',
     /**
-     * The number of transactions that the key has signed for this contract. Each signature includes it.
+     * The number of transactions that the key has signed for this contract. Each signature includes this
+     * number, so that it works only once.
      */
     nonce: 'uint64',
   }),
@@ -94,9 +95,9 @@ export const webauthnContract = new Contract(
         const next = { ...credential, nonce: Number(nonce) + 1 };
         context.put(credentials, context.self, next);
 
-        const own = context.storage.account(account)?.permissions;
+        const accountPermissions = context.storage.account(account)?.permissions;
         for (const { actor, permission } of permissions) {
-          const mayAct = own?.[permission]?.authority.accounts.some(
+          const mayAct = accountPermissions?.[permission]?.authority.accounts.some(
             (entry) =>
               entry.permission.actor === context.self &&
               entry.permission.permission === 'eosio.code',
@@ -126,8 +127,8 @@ function isSignedBy(
   if (type !== 'rsa_public_key') return false;
   const { challenge } = JSON.parse(client_json);
   if (challenge !== Buffer.from(digest).toString('base64url')) return false;
-  const toBase64 = (hex: string) => Buffer.from(hex, 'hex').toString('base64url');
-  const jwk = { kty: 'RSA', n: toBase64(value.modulus), e: toBase64(value.exponent) };
+  const toBase64Url = (hex: string) => Buffer.from(hex, 'hex').toString('base64url');
+  const jwk = { kty: 'RSA', n: toBase64Url(value.modulus), e: toBase64Url(value.exponent) };
   const message = Buffer.concat([Buffer.from(auth_data, 'hex'), sha256(client_json)]);
   return verify('sha256', message, createPublicKey({ key: jwk, format: 'jwk' }), signatureBytes);
 }

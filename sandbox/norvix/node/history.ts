@@ -76,7 +76,7 @@ export function getActions(chain: Chain, request: NodeRequest) {
 
 export function getTransaction(chain: Chain, request: NodeRequest) {
   const id = request.string('id');
-  const actions = chain.transaction(id);
+  const actions = chain.actionsOf(id);
   const first = actions[0];
   if (!first) throw new ChainError('tx_not_found', `Transaction ${id} not found in history`);
   const signed = chain.signedTransaction(id);

@@ -69,7 +69,7 @@ export function findActions(chain: Chain, query: URLSearchParams) {
 }
 
 export function findTransaction(chain: Chain, trx_id: string) {
-  const actions = chain.transaction(trx_id);
+  const actions = chain.actionsOf(trx_id);
   const [first] = actions;
   if (!first) return { data: null };
   const block_num = String(first.block);
