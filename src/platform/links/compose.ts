@@ -3,7 +3,7 @@ import { target } from '../target';
 
 /** Each method opens the phone's message or mail app with a draft. It fails if there is no such app. */
 export interface Compose {
-  /** `recipient` consists of digits, or is empty. */
+  /** `recipient` is a phone number, or empty. */
   textMessage(recipient: string, text: string): Promise<void>;
   email(text: string): Promise<void>;
 }
