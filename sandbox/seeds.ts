@@ -5,7 +5,7 @@ export interface Seed {
   /** What the wallet shows after the login. */
   shows: string;
   phrase: string;
-  /** The first key of the phrase. It belongs to the accounts. */
+  /** The first key of the phrase, which opens the accounts below. */
   privateKey: string;
   publicKey: string;
   /** Accounts on the Norvix network and on its test network. */
@@ -47,7 +47,7 @@ export const seeds = {
     norvixTest: [],
   },
   danasOwner: {
-    shows: 'the key that owns dana\'s account, for her permission "owner" alone',
+    shows: 'the phrase that owns dana\'s account: it has only her permission "owner"',
     phrase: 'rice morning monitor lend tree discover pupil cement absorb vote dutch rate',
     privateKey: 'PVT_K1_24SU3WriDxdPqdb6Wnq2xqN82bnhPgSYxJTrauGuQoHX5Pte3J',
     publicKey: 'PUB_K1_5QQfiTqrTRx2YfFJdgU8c46LHUYZ2AuUaLvGpuCjfMXvQGcrMt',
@@ -72,7 +72,7 @@ export const seeds = {
     norvixTest: [],
   },
   felix: {
-    shows: 'storage on the chain that is full: new kinds of tokens cannot be sent',
+    shows: 'full storage on the chain: a token can be sent only to accounts that already have it',
     phrase:
       'must flame kitten solution burden betray business deliver region horror drift hedgehog',
     privateKey: 'PVT_K1_2dACp8apTZL8d5TyxmwKww4R3KHP7UD34qLY7KYEtKhzmW4w6s',

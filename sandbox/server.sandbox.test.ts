@@ -6,7 +6,7 @@ const origin = new URL(explorerUrl).origin;
 const control = new SandboxControl(origin);
 const status = () => fetch(`${origin}/status`);
 
-test('a service responds, fails while it has a fault, and then works again', async () => {
+test('the control makes services fail, resets them, moves the clock and returns the requests', async () => {
   // This sandbox has a port of its own, and not the one of `npm start`.
   expect(explorerUrl).not.toContain(':4100');
   expect((await status()).status).toBe(200);

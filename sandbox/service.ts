@@ -26,5 +26,8 @@ export interface Service {
   connect?(socket: WebSocket, request: Pick<ServiceRequest, 'path' | 'query' | 'world'>): void;
 }
 
-/** Creates a service without endpoints, for a URL in the settings to which the wallet always adds a path. */
+/**
+ * Creates a service without endpoints, for a URL in the settings that the wallet never requests as it is.
+ * The services below that URL have their own faults: a fault for "NAME*" affects them all.
+ */
 export const baseService = (name: string): Service => ({ name, handle: () => undefined });

@@ -3,7 +3,7 @@ import { evmServices } from './evm/services';
 import { nodeServices } from './norvix/node/node';
 import { portfolioService } from './portfolio/portfolio';
 import { requesterService } from './requester/requester';
-import type { Service } from './service';
+import { baseService, type Service } from './service';
 import { wrapServices } from './services/bridge/wrapServer';
 import { chainInfoService } from './services/chainInfo';
 import { coinListServices } from './services/coinLists';
@@ -47,9 +47,6 @@ export const services: Service[] = [
   relayService,
   verifyService,
   requesterService,
-  // The wallet's settings name these URLs, but it sends no requests there.
-  ...['eosio', 'norvix/pay-api', 'norvix-test/pay-api'].map((name) => ({
-    name,
-    handle: () => undefined,
-  })),
+  // The settings contain these URLs or URLs below them, but the wallet sends no requests there.
+  ...['eosio', 'norvix/pay-api', 'norvix-test/pay-api'].map(baseService),
 ];

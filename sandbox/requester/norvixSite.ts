@@ -118,7 +118,10 @@ export class NorvixSite {
     this.session = { actor: String(actor), channel, key };
   }
 
-  /** Returns the public key that has signed the transaction, which the site computes from its request. */
+  /**
+   * Returns the public key that has signed the transaction. The response does not contain the transaction,
+   * so it is built again from the request.
+   */
   async signerKeyOf(response: WalletResponse): Promise<string> {
     const payload = response as CallbackPayload;
     const { signingDigest } = await ResolvedSigningRequest.fromPayload(payload, this.codecOptions);

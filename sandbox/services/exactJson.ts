@@ -4,7 +4,7 @@ import { Reply } from '../reply';
 // together with the quotes. No string on the chain contains it.
 const MARK = '\u{F0000}';
 
-/** A decimal string that becomes a JSON number with all its digits. */
+/** A decimal string that becomes a JSON number without being rounded. */
 export class ExactNumber {
   constructor(private readonly digits: string) {}
 

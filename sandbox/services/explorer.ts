@@ -73,7 +73,7 @@ function explorerOf(network: NetworkName): Service[] {
     {
       name: `${base}/tokens`,
       handle: routes({
-        // This URL lists the tokens of both networks. The query names the network.
+        // The wallet uses the main network's URL for both networks, and names the network in the query.
         'GET ': (request) => {
           const isTest = request.query.get('chain') === 'norvix-test';
           return tokensOf(request, isTest ? 'norvix-test' : 'norvix');

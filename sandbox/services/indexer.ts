@@ -78,6 +78,7 @@ export function findActions(chain: Chain, query: URLSearchParams, blocksBehind =
   const after = parseTime(query, 'after') ?? Number.NEGATIVE_INFINITY;
   const before = parseTime(query, 'before') ?? Number.POSITIVE_INFINITY;
   const fields = [...query].filter(([path]) => /^(act|transfer)\./.test(path));
+  // New actions belong to the block after the head.
   const newestBlock = chain.head + 1 - blocksBehind;
   const block = query.get('block_num');
 
@@ -142,7 +143,7 @@ function findTokens(chain: Chain, query: URLSearchParams) {
   });
 }
 
-/** Returns the actions for which an account requires another permission than "active". */
+/** Returns the actions for which an account requires a permission other than "active". */
 export const linksOf = (chain: Chain, account: string) =>
   (chain.storage.account(account)?.links ?? []).map(({ code, type, requirement }) => ({
     account,

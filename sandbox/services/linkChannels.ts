@@ -18,21 +18,21 @@ class Channel {
   take = (): Uint8Array | undefined => this.messages.shift();
 
   listen(socket: WebSocket): void {
-    const unacknowledged = new Map<number | undefined, Uint8Array>();
+    const sentMessages = new Map<number | undefined, Uint8Array>();
     let sequence = 0;
     const deliver = (message: Uint8Array) => {
       sequence = (sequence + 1) % 256;
-      unacknowledged.set(sequence, message);
+      sentMessages.set(sequence, message);
       socket.send(Buffer.concat([Uint8Array.of(MARKER, MARKER, PING, sequence), message]));
     };
     socket.on('message', (frame: Buffer) => {
       if (frame[0] !== MARKER || frame[1] !== MARKER || frame[2] !== ACKNOWLEDGEMENT) return;
-      const index = this.messages.indexOf(unacknowledged.get(frame[3]) as Uint8Array);
+      const index = this.messages.indexOf(sentMessages.get(frame[3]) as Uint8Array);
       if (index >= 0) this.messages.splice(index, 1);
     });
     socket.on('close', () => this.listeners.delete(deliver));
     this.listeners.add(deliver);
-    // The first ping contains no message.
+    // The wallet must not take this empty ping for a message.
     deliver(new Uint8Array());
     this.messages.forEach(deliver);
   }

@@ -6,7 +6,7 @@ import type { CoinWallet } from './coins';
 /** The first characters of the addresses on some chains. */
 const PREFIXES: Record<string, string> = { Bitcoin: 'bc1q', Litecoin: 'ltc1q', Dogecoin: 'D' };
 
-/** Invents an address in the chain's format. It is always the same for an account. */
+/** Invents an address, always the same for an account. On most chains it looks like a real one. */
 function inventAddress(chain: string, account: string): string {
   const digits = createHash('sha256').update(`${chain} ${account}`).digest('hex');
   if (/Ethereum|BEP20|Tavro/.test(chain)) return `0x${digits.slice(0, 40)}`;

@@ -25,7 +25,7 @@ function noise(seed: number, i: number): number {
   return ((bits ^ (bits >>> 15)) >>> 0) / 2 ** 31 - 1;
 }
 
-/** Adds up waves with periods from minutes to years. The longer ones are higher, as in real prices. */
+/** Adds up waves with periods from two minutes to a year. The longer ones are higher, as in real prices. */
 function randomWalk(seed: number, time: number): number {
   let sum = 0;
   for (let period = 2 * MINUTE_MS, i = 1; period < 700 * DAY_MS; period *= 2.3, i++) {
@@ -48,7 +48,7 @@ function priceHistory(prices: Prices, symbol: string, now: number) {
   const volatility = Math.abs(usd - 1) < 0.01 ? STABLECOIN_VOLATILITY : VOLATILITY;
   const path = (time: number) => volatility * randomWalk(seed, time);
 
-  // The logarithm of the price is the path plus an offset that leads to the given prices.
+  // These offsets make the path pass through the current price and the price of a day ago.
   const nowOffset = -path(now);
   const dayOffset = -Math.log(1 + (change ?? 0) / 100) - path(now - DAY_MS);
   return (time: number): number => {

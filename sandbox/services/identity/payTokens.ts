@@ -1,4 +1,7 @@
-/** The tokens that the pay service sells on each network. `mapped_symbols` has its names for them. */
+/**
+ * The tokens that the pay service sells on each network. `mapped_symbols` maps a token's symbol to the one
+ * that the pay service uses.
+ */
 export const PAY_TOKENS = [
   {
     chain_name: 'norvix',

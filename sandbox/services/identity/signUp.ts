@@ -27,7 +27,7 @@ function parsePublicKey(text: string): string {
   }
 }
 
-/** Creates an account for a user who has entered the code that was mailed to them. */
+/** Creates an account. A request without a verification code is refused, and the code is mailed. */
 export function signUp(world: World, chain: Chain, body: unknown) {
   const fields = fieldsOf(body);
   const field = (name: string) => String(fields[name] ?? '').trim();

@@ -4,19 +4,19 @@ import { gradient, letter, randomNumbers, square } from './svg';
 /** Draws a low sun over water with two boats. */
 function harbour(title: string): string {
   const random = randomNumbers(title);
-  const sea = 185 + random() * 50;
-  const air = sea + 100 + random() * 90;
-  const sky = gradient('s', `hsl(${air} 62% 70%)`, `hsl(${air + 45} 92% 78%)`);
+  const seaHue = 185 + random() * 50;
+  const skyHue = seaHue + 100 + random() * 90;
+  const sky = gradient('s', `hsl(${skyHue} 62% 70%)`, `hsl(${skyHue + 45} 92% 78%)`);
   const x = 25 + random() * 50;
   const sun = `<circle cx="${x}" cy="${44 + random() * 8}" r="${9 + random() * 5}" fill="#fff6e0"/>`;
   const waves = [0, 1, 2, 3, 4].map((i) => {
     const lift = 2 + random() * 3;
     const curve = `q5 ${-lift} 10 0 t10 0 `.repeat(8);
-    const colour = `hsl(${sea + i * 6} ${48 + i * 4}% ${60 - i * 10}%)`;
+    const colour = `hsl(${seaHue + i * 6} ${48 + i * 4}% ${60 - i * 10}%)`;
     return `<path d="M${-10 - random() * 12} ${56 + i * 9} ${curve}V100H-30Z" fill="${colour}"/>`;
   });
   const boat = (at: number, y: number, size: number) =>
-    `<g transform="translate(${at} ${y}) scale(${size})" fill="hsl(${sea} 45% 14%)"><path d="M-9 0h18l-4 4h-10z"/><path d="M-.6-1V-18l9 15zM-2-3v-12l-6 12z" fill="#fffaf0"/></g>`;
+    `<g transform="translate(${at} ${y}) scale(${size})" fill="hsl(${seaHue} 45% 14%)"><path d="M-9 0h18l-4 4h-10z"/><path d="M-.6-1V-18l9 15zM-2-3v-12l-6 12z" fill="#fffaf0"/></g>`;
   return [
     sky,
     `<rect width="100" height="100" fill="url(#s)"/>`,
@@ -39,8 +39,8 @@ function pet(title: string): string {
   const pixel = (x: number, y: number, colour: string) =>
     `<rect x="${10 + x * 10}" y="${12 + y * 10}" width="10.2" height="10.2" fill="${colour}"/>`;
   const pixels = shape.flatMap((row, y) =>
-    [...row].flatMap((isFur, x) => {
-      if (isFur === '0') return [];
+    [...row].flatMap((cell, x) => {
+      if (cell === '0') return [];
       const isEye = y === 3 && x === 2;
       const colour = isEye ? '#1d1530' : y < 2 || random() < 0.22 ? dark : fur;
       return [pixel(x, y, colour), pixel(7 - x, y, colour)];

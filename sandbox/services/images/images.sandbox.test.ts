@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 const settings = globalThis.walletPage?.settings as WalletSettings;
 const { images } = settings;
 
-test('an image has the requested width, and a video can be requested in parts', async () => {
+test('an image has the requested width, a missing one gives 404, and a video can be requested in parts', async () => {
   const at = (hash: string) => `${images.ipfs}/ipfs/${hash}`;
   const small = await fetch(`${images.proxy}/cdn-cgi/image/width=80/${at('QmLowTide')}`);
   expect(small.headers.get('content-type')).toBe('image/svg+xml');

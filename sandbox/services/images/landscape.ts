@@ -24,7 +24,7 @@ function blend(from: string, to: string, share: number): number[] {
 
 const mix = (from: string, to: string, share: number) => `rgb(${blend(from, to, share).join()})`;
 
-/** Returns the heights of a ridge. Each round adds a point at a random height between two others. */
+/** Returns the heights of a ridge. Each round adds a point at a random height between each two neighbours. */
 function ridge(random: () => number, roughness: number): number[] {
   let heights = [0, 1, 2, 3].map(() => (random() - 0.5) * roughness);
   for (let round = 1, reach = roughness * 0.7; round <= 4; round++, reach *= 0.46) {
@@ -38,7 +38,7 @@ function ridge(random: () => number, roughness: number): number[] {
   return heights;
 }
 
-const gradient = (id: string, top: string, bottom: string, end = 1) =>
+const verticalGradient = (id: string, top: string, bottom: string, end = 1) =>
   `<linearGradient id="${id}" x2="0" y2="${end}"><stop stop-color="${top}"/><stop offset="1" stop-color="${bottom}"/></linearGradient>`;
 
 /** Draws several layers of mountains with mist between them, and firs on the nearest layer. */
@@ -68,11 +68,16 @@ export function landscape(index: number): string {
       ([left, top]) =>
         `<path transform="translate(${left} ${top + 1}) scale(${(0.5 + random() * 0.7).toFixed(2)})" d="M0-11l1.5 4h-.7l1.5 3.5h-.8L3 0H-3l1.5-3.5h-.8L-.8-7h-.7z" fill="${colour}"/>`,
     );
-    const fill = gradient(`r${i}`, colour, isNearest ? colour : i === 0 ? horizon : mist, 0.7);
+    const fill = verticalGradient(
+      `r${i}`,
+      colour,
+      isNearest ? colour : i === 0 ? horizon : mist,
+      0.7,
+    );
     return `${fill}<path d="M0 100L${points.join('L')}V100Z" fill="url(#r${i})"/>${firs.join('')}`;
   });
   return [
-    gradient('sky', sky, horizon, 0.55),
+    verticalGradient('sky', sky, horizon, 0.55),
     '<rect width="100" height="100" fill="url(#sky)"/>',
     ...stars,
     disc(sunRadius * 2.6, 0.08),
@@ -82,11 +87,11 @@ export function landscape(index: number): string {
   ].join('');
 }
 
-/** Draws the same mountains without details as a PNG, the format of most NFTs. */
+/** Draws simpler mountains in the same colours as a PNG, the format of most NFTs. */
 export function landscapeBitmap(index: number, width = 400): Buffer {
   const random = randomNumbers(`range ${index}`);
   const [sky, horizon, , far, near] = PALETTES[index % PALETTES.length] as Palette;
-  const air = Array.from({ length: 100 }, (_, y) => blend(sky, horizon, Math.min(y / 55, 1)));
+  const skyRows = Array.from({ length: 100 }, (_, y) => blend(sky, horizon, Math.min(y / 55, 1)));
   const nearestFirst = Array.from({ length: LAYERS }, (_, i) => ({
     colour: blend(far, near, i / (LAYERS - 1)),
     tops: ridge(random, 24 - i * 3.5).map((height) => 47 + i * 8.5 + height),
@@ -95,6 +100,6 @@ export function landscapeBitmap(index: number, width = 400): Buffer {
     const layer = nearestFirst.find(
       ({ tops }) => y > (tops[Math.floor((x * tops.length) / 100)] ?? 0),
     );
-    return layer?.colour ?? air[Math.floor(y)] ?? [];
+    return layer?.colour ?? skyRows[Math.floor(y)] ?? [];
   });
 }

@@ -22,6 +22,7 @@ const HUES: Record<string, number> = {
 
 export function tokenLogo(symbol: string, width?: number): string {
   const hue = HUES[symbol] ?? Math.floor(randomNumbers(symbol)() * 360);
+  // The logo of a wrapped coin, such as XBTC, shows the letter after the X.
   const initial = symbol.replace(/^X(?=.{3})/, '').charAt(0);
   const colours = gradient('c', `hsl(${hue} 80% 62%)`, `hsl(${hue + 24} 74% 42%)`, 60);
   return square(
