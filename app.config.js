@@ -42,7 +42,8 @@ const withOwnBackupRules = (config) =>
 
 /**
  * The crash library adds two repositories to every project: jcenter, which no longer exists in
- * Gradle 9, and a private one of its vendor. The project's own repositories have all that it needs.
+ * Gradle 9, and a private one of its vendor. The project's own repositories have all that the library
+ * needs, so these lines are deleted from its build script in node_modules.
  */
 const withoutCrashRepositories = (config) =>
   withDangerousMod(config, [

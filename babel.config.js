@@ -1,6 +1,7 @@
 /**
- * Compiles worklets for browsers without what only phones use: each function for the UI thread would
- * otherwise contain its own source code as a string.
+ * Worklets, the functions for the UI thread, contain their own source code as a string. Only phones need
+ * it, so the browser build omits it. The preset cannot pass this option to the worklets plugin: the plugin
+ * is added here instead.
  */
 module.exports = (api) => {
   const forBrowser = api.caller((caller) => caller?.platform === 'web');

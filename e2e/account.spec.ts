@@ -76,7 +76,7 @@ test('declining the terms logs the user out, but a service that is down does not
 test('notifications that were switched off stay off until the phone blocks and allows them again', async ({
   page,
 }) => {
-  const returnWith = (notifications: 'granted' | 'blocked') =>
+  const returnWithNotifications = (notifications: 'granted' | 'blocked') =>
     page.evaluate(async (notifications) => {
       previewPhone?.configure({ permissions: { notifications } });
       for (const value of ['hidden', 'visible']) {
@@ -92,10 +92,10 @@ test('notifications that were switched off stay off until the phone blocks and a
   const toggle = page.getByRole('switch', { name: 'Notifications' });
   await expect(toggle).toBeChecked();
   await toggle.click();
-  await returnWith('granted');
+  await returnWithNotifications('granted');
   await expect(toggle).not.toBeChecked();
-  await returnWith('blocked');
-  await returnWith('granted');
+  await returnWithNotifications('blocked');
+  await returnWithNotifications('granted');
   await expect(toggle).toBeChecked();
 });
 
@@ -169,8 +169,9 @@ test('saving the profile writes only the name or the photo to the chain, whichev
   await button(page, 'Profile Settings').click();
   const name = page.getByTestId('ProfileSettings-NameInput');
   const save = page.getByTestId('ProfileSettings-SaveButton');
-  for (const unchanged of [' Alice Meadows 🎉', '🎉 🎉']) {
-    await name.fill(unchanged);
+  // Without emoji and outer blanks, the first text is the old name, and the second is empty.
+  for (const text of [' Alice Meadows 🎉', '🎉 🎉']) {
+    await name.fill(text);
     await expect(save).toBeDisabled();
   }
   await name.fill('A'.repeat(61));
@@ -213,7 +214,7 @@ test('contacts are found and invited, once access is allowed', async ({ page, lo
     await button(page, "Don't allow").click();
   }
   await button(page, 'Open settings').click();
-  await page.getByRole('button', { name: /^Allow the camera/ }).click();
+  await button(page, 'Allow the camera, photos, contacts and notifications').click();
   await button(page, 'Back to the app').click();
   await page.evaluate(() => previewPhone?.configure({ contactCount: 5000 }));
 

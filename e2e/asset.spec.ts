@@ -211,7 +211,7 @@ test.describe('on a narrow screen', () => {
     await sandbox.fault('norvix/dex-api/dex/v1/chart', { status: 503 });
     await page.getByRole('radio', { name: '1W' }).click();
     await expect(page.getByRole('alert')).toContainText('Network error');
-    await expect(labels(page).nth(3)).toHaveText('2.5');
+    await expect(labels(page).nth(3)).toHaveText('2.5'); // the chart that was loaded before
   });
 });
 

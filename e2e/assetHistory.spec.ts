@@ -9,7 +9,7 @@ import { enterPin, pressHeaderBack, shortened, shown } from './steps';
 import { logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
 
-// 11 hours behind UTC.
+// 11 hours behind UTC, so that a time that is read in the wrong zone does not look recent.
 const ZONE = 'Pacific/Pago_Pago';
 test.use({ timezoneId: ZONE });
 

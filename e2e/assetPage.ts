@@ -11,7 +11,7 @@ export async function openAsset(page: Page, name: string, target = 'android', se
 export const chooseAsset = (page: Page, name: string): Promise<void> =>
   page.getByRole('tabpanel', { name: 'Tokens' }).getByText(name, { exact: true }).click();
 
-/** Returns the texts of each row, joined with " | ". */
+/** Returns the texts of each row, joined with " | ". In browsers a text is a `div` with a `dir`. */
 export const textsOf = (rows: Locator): Promise<string[]> =>
   rows.evaluateAll((all) =>
     all.map((row) =>

@@ -13,7 +13,7 @@ async function openWallet(page: Page) {
   return flow;
 }
 
-test('deposit addresses need one PIN, and are the same after a restart', async ({
+test('one PIN is enough to create all deposit addresses, and they stay the same after a restart', async ({
   page,
   sandbox,
   errors,

@@ -31,12 +31,11 @@ test('after a reload, Back and Forward do not open pages that need parameters', 
   await expect(page.getByTestId('Tokens-List')).toBeVisible();
 });
 
-test('the page about verification opens through Back and Forward after a reload', async ({
-  page,
-}) => {
+test('Forward opens the account verification from its URL alone', async ({ page }) => {
   await logInBeforeStart(page, seeds.alice, passkey);
   await page.goto('/settings');
   await expect(page.getByText('Sign Out', { exact: true })).toBeVisible();
+  // After a reload the browser's history has only entries like this one, without parameters.
   await page.evaluate(() => history.pushState(null, '', '/settings/verification'));
   await page.goBack();
   await page.goForward();

@@ -3,7 +3,8 @@ import { openHome, watchTransfers } from './sending';
 import { button, enterPin, pinTitle, pressHeaderBack, shown, tab } from './steps';
 import { expect, test } from './wallet';
 
-// A confirmation is valid only for the press that opened it, and while its screen is open.
+// A confirmation is valid for one visit. After the user has left it, Forward does not reopen it, and its
+// payment is no longer signed.
 
 const NVX = 'NVX Network';
 

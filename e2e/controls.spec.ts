@@ -27,7 +27,7 @@ test('the texts of a row share its width', async ({ page }) => {
     '49 % cut',
     '49 % cut',
   ]);
-  // The text with priority leaves the other a tenth, and any space that it does not need.
+  // The text with priority leaves a tenth to the other text, or more if it is short itself.
   expect(await widthsIn(rows.nth(1), 'leftTitle', 'rightTitle')).toEqual(['88 % cut', '10 % cut']);
   expect(await widthsIn(rows.nth(1), 'leftSubtitle', 'rightSubtitle')).toEqual([
     '10 % whole',
@@ -43,7 +43,7 @@ test('an amount is typed by mouse, finger and keyboard, and Enter continues', as
   await page.goto('/Keyboard/Light');
   const key = (name: string) => page.getByTestId(`SelectAmount-KeyboardButton-${name}`);
   const amount = page.getByTestId('Amount');
-  const ZERO = 'number';
+  const ZERO = 'number'; // the name of the zero key in its test id
   for (const name of ['1', '2', ZERO, '5', 'dot']) await key(name).click();
   await page.keyboard.type('75');
   await expect(amount).toHaveText('1,205.75');

@@ -104,7 +104,7 @@ test('MAX delegates the whole balance once, and it is returned with its reward',
   await flow.choose('Cedar Labs');
 
   await expect(flow.afterAmount).toBeDisabled();
-  await flow.type('50.12345679');
+  await flow.type('50.12345679'); // one unit more than the balance
   await expect(flow.afterAmount).toBeDisabled();
   await flow.type('24.999999999');
   await flow.afterAmount.click();
@@ -136,21 +136,25 @@ test('MAX delegates the whole balance once, and it is returned with its reward',
   await expect(flow.result).toContainText('Delegator Added');
   await look('delegation result');
 
-  const [{ start, end, ...delegation }, ...others] = (await newDelegations(sandbox)) as [
-    Delegation,
-  ];
-  expect([delegation, others, await balanceOnP()]).toEqual([
-    { validator: 'Cedar Labs', amount: '50123456789', rewardAddress: wallet.getAddressP() },
-    [],
-    0n,
+  const delegations = await newDelegations(sandbox);
+  expect(delegations).toEqual([
+    {
+      validator: 'Cedar Labs',
+      amount: '50123456789',
+      rewardAddress: wallet.getAddressP(),
+      start: expect.any(Number),
+      end: expect.any(Number),
+    },
   ]);
+  expect(await balanceOnP()).toBe(0n);
 
   await flow.shown('Result-ReturnButton').click();
   await sandbox.advance(22 * DAY_MS);
   await page.clock.fastForward(22 * DAY_MS);
+  const { start = 0, end = 0 } = delegations[0] ?? {};
   const years = (end - start) / (365 * 86_400);
   const reward = (await balanceOnP()) - 50_123_456_789n;
-  // 320 of 720 million coins are not minted yet, and the validator gets a tenth.
+  // 400 million coins are minted and 320 million are not. The validator gets a tenth.
   const expected = 50.123456789 * 0.8 * (0.1 + 0.02 * years) * years * 0.9;
   expect(Number(reward) / 1e9).toBeCloseTo(expected, 7);
   await chooseAsset(page, 'Tavro P-Chain');
@@ -221,6 +225,7 @@ test.describe('on an iPhone', () => {
     const expectRow = async (row: number) => {
       await expect(day).toHaveAttribute('aria-valuenow', String(row));
       const label = day.getByText((await day.getAttribute('aria-valuetext')) ?? '');
+      // The chosen row is in the middle of the wheel, and 40 pixels high.
       await expect.poll(async () => (await label.boundingBox())?.y).toBeCloseTo(y - 20, 0);
     };
     await expectDuration('21 days');

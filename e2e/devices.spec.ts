@@ -29,33 +29,34 @@ test('a passkey opens the wallet', async ({ page, sandbox, look }) => {
         pubKeyCredParams: [{ type: 'public-key', alg: -7 }],
       },
     })) as PublicKeyCredential;
-    const { getPublicKey } = AuthenticatorAttestationResponse.prototype;
-    const key = getPublicKey.call(credential.response) ?? new ArrayBuffer(0);
+    const response = credential.response as AuthenticatorAttestationResponse;
+    const key = response.getPublicKey() ?? new ArrayBuffer(0);
     // The key ends with its point on the curve: the byte 4, x and y.
     return { id: credential.id, point: [...new Uint8Array(key)].slice(-65) };
   });
 
   const x = made.point.slice(1, 33);
-  const point = Uint8Array.of((made.point.at(-1) ?? 0) % 2 === 0 ? 2 : 3, ...x);
+  const compressedPoint = Uint8Array.of((made.point.at(-1) ?? 0) % 2 === 0 ? 2 : 3, ...x);
   const site = new TextEncoder().encode('localhost');
-  const compressed = Uint8Array.of(...point, 1, site.length, ...site);
-  const laptop = String(PublicKey.from({ type: KeyType.WA, compressed }));
-  const alice = (contract: string, action: string, data: object) =>
+  // The chain encodes a passkey as its point, the required user presence (1) and its site.
+  const compressed = Uint8Array.of(...compressedPoint, 1, site.length, ...site);
+  const laptopKey = String(PublicKey.from({ type: KeyType.WA, compressed }));
+  const executeAsAlice = (contract: string, action: string, data: object) =>
     sandbox.world('norvix.execute', 'norvix', contract, action, data, 'alice');
-  await alice('webauthn', 'createcred', {
+  await executeAsAlice('webauthn', 'createcred', {
     account: 'alice',
     key_name: 'Laptop',
     credential_id: made.id,
     key: {
-      key: ['ecc_public_key', Buffer.from(point).toString('hex')],
+      key: ['ecc_public_key', Buffer.from(compressedPoint).toString('hex')],
       user_presence: 1,
       rpid: 'localhost',
     },
   });
-  const keys = [seeds.alice.publicKey, laptop].map((key) => ({ key, weight: 1 }));
+  const keys = [seeds.alice.publicKey, laptopKey].map((key) => ({ key, weight: 1 }));
   const auth = { threshold: 1, keys, accounts: [], waits: [] };
   const change = { account: 'alice', permission: 'active', parent: 'owner', auth };
-  await alice('eosio', 'updateauth', change);
+  await executeAsAlice('eosio', 'updateauth', change);
 
   await page.reload();
   await expect(page.getByText('Or use a key of this device')).toBeVisible();

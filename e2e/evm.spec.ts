@@ -47,7 +47,7 @@ test('a Norvix user goes to Ethereum, names the account, restarts, and goes back
   await expect(tokens(page).getByText('2.5 ETH')).toHaveCount(0);
 });
 
-test('a second EVM wallet is imported and chosen, and no key is stored readably', async ({
+test('a second EVM wallet is imported and chosen, and no key is stored in plain text', async ({
   page,
   look,
 }) => {

@@ -36,7 +36,7 @@ test('the exact amounts of coins and tokens arrive, for the fee that was shown',
 }) => {
   const balance = ethereumBalance(sandbox);
   const flow = await openEthereum(page);
-  let coins = parseEther('2.5');
+  let etherBalance = parseEther('2.5');
 
   for (const [name, amount, symbol, units] of [
     ['Ethereum', '0.123456789012345678', undefined, 123456789012345678n],
@@ -56,11 +56,11 @@ test('the exact amounts of coins and tokens arrive, for the fee that was shown',
     await expect(flow.result).toContainText(`${amount} ${symbol ?? 'ETH'}`);
     await look(`evm result of ${name}`);
     expect(await balance(nora, symbol)).toBe(units);
-    const spent = coins - (symbol ? 0n : units) - (await balance(alice));
+    const paidFee = etherBalance - (symbol ? 0n : units) - (await balance(alice));
     // A token's transfer is shown with its maximum fee, and usually costs less.
-    if (symbol) expect(spent > fee / 3n && spent < fee).toBe(true);
-    else expect(spent).toBe(fee);
-    coins = await balance(alice);
+    if (symbol) expect(paidFee > fee / 3n && paidFee < fee).toBe(true);
+    else expect(paidFee).toBe(fee);
+    etherBalance = await balance(alice);
     await page.getByTestId('Result-ReturnButton').click();
   }
   await expect(page.getByText('1,187.654322 USDC')).toBeVisible();
@@ -73,7 +73,7 @@ test('the exact amounts of coins and tokens arrive, for the fee that was shown',
   await flow.next.click();
   await flow.send.click();
   await enterPin(page);
-  await expect(flow.result).toContainText(`${formatEther(coins - fee)} ETH`);
+  await expect(flow.result).toContainText(`${formatEther(etherBalance - fee)} ETH`);
   expect(await balance(alice)).toBe(0n);
 
   await page.reload();

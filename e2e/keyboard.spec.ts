@@ -3,7 +3,7 @@ import { openHome, watchTransfers } from './sending';
 import { button, shown, tab } from './steps';
 import { expect, test } from './wallet';
 
-// The web build asks for no PIN, so nothing else stops a payment that is confirmed by accident.
+// The web build asks for no PIN, so an accidental press on the confirmation would pay at once.
 test.use({ target: 'web', hasTouch: false });
 
 const focused = (page: Page) => page.locator(':focus');

@@ -17,7 +17,7 @@ async function openLanguages(page: Page) {
   await page.getByText('Language', { exact: true }).click();
 }
 
-test('a language is loaded when it is chosen, and is the first that a restart shows', async ({
+test('a language is loaded when it is chosen, and a restart shows no English before it', async ({
   page,
 }) => {
   const loaded: string[] = [];

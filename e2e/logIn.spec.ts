@@ -108,7 +108,7 @@ test('accounts that were not found for the stored keys can be looked up again', 
   await sandbox.fault('norvix/node*', { status: 500 });
   await logIn(page).click();
   await enterPin(page);
-  await expect(page.getByText('Your accounts were not found')).toBeVisible();
+  await expect(page.getByText('Your accounts were not found. Check your connection')).toBeVisible();
 
   // With a good connection the message must not blame the connection.
   await sandbox.fault('norvix/node*', null);

@@ -4,8 +4,9 @@ import { type Seed, seeds } from '../sandbox/seeds';
 import type { WaKeyRecord } from '../src/types/accounts';
 import { enterPin } from './steps';
 
-const SERVICE = 'norvixsdk.secure_keys';
-const SERVICE_OF_IPHONE = 'norvix.swift';
+// The wallet's names in the key stores of the phones.
+const ANDROID_SERVICE = 'norvixsdk.secure_keys';
+const IOS_SERVICE = 'norvix.swift';
 /** The iterations of the key derivation. They are few, so that tests do not wait for each PIN. */
 const ITERATIONS = 1000;
 
@@ -24,7 +25,7 @@ function sealPhrase({ publicKey, phrase }: Seed, pin: string): string {
     'aes-256-gcm',
     pbkdf2Sync(pin, salt, ITERATIONS, 32, 'sha256'),
     iv,
-  ).setAAD(Buffer.from(JSON.stringify(['pin1', ITERATIONS, SERVICE, publicKey])));
+  ).setAAD(Buffer.from(JSON.stringify(['pin1', ITERATIONS, ANDROID_SERVICE, publicKey])));
   const text = Buffer.concat([cipher.update(phrase, 'utf8'), cipher.final(), cipher.getAuthTag()]);
   const parts = [salt, iv, text].map((bytes) => bytes.toString('base64'));
   return `pin1.${ITERATIONS}.${parts.join('.')}`;
@@ -61,8 +62,8 @@ export async function logInBeforeStart(
     'persist:root': JSON.stringify({ account }),
     authSequence: JSON.stringify(allAuths),
     authSequenceTestnet: JSON.stringify(accounts(seed.norvixTest)),
-    ...storedKey(SERVICE, seed.publicKey, sealPhrase(seed, '123456')),
-    ...storedKey(SERVICE_OF_IPHONE, seed.publicKey, `open1.${seed.phrase}`),
+    ...storedKey(ANDROID_SERVICE, seed.publicKey, sealPhrase(seed, '123456')),
+    ...storedKey(IOS_SERVICE, seed.publicKey, `open1.${seed.phrase}`),
   };
   await page.addInitScript((stored) => {
     if (sessionStorage.getItem('logInBeforeStart')) return;
