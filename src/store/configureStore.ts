@@ -15,6 +15,7 @@ export interface AppStore extends Omit<Store<RootState>, 'dispatch'> {
   dispatch: AppDispatch;
 }
 
+// The repositories cannot import the store, so they receive its operations here.
 setAccountUpdate(updateAccount);
 setStartDataLoader((store) => {
   // Connected sites are told of a switch of networks only now, since the wallet's address was not known at

@@ -9,7 +9,7 @@ type Create<Payload> = (
 
 export interface ActionCreator<Payload> extends Create<Payload> {
   readonly type: string;
-  /** Tells whether an action is of this creator's type, and narrows its payload to that type. */
+  /** Tells whether an action has this creator's `type`. If so, TypeScript knows the type of its payload. */
   match(action: Action): action is ActionWith<Payload>;
 }
 

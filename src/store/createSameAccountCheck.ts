@@ -8,7 +8,10 @@ export function createSameNetworkCheck(): () => boolean {
   return () => appService.chainName === network;
 }
 
-/** Does the same for Tavro's derivation path. An account has different addresses on the two paths. */
+/**
+ * Returns a function that tells whether Tavro wallets still use the same derivation path. An account has
+ * different addresses on the two paths.
+ */
 function createSamePathCheck(): () => boolean {
   const isOnNorvixDerivationPath = () => appService.settingsManager.isNVXDerivationActive !== false;
   const before = isOnNorvixDerivationPath();
@@ -16,8 +19,9 @@ function createSamePathCheck(): () => boolean {
 }
 
 /**
- * Returns a function that tells whether the account and the network are still the same as at this call.
- * An operation that loads data calls it when they arrive, so that they are not stored for another account.
+ * Returns a function that tells whether the account, the network and the derivation path are still the same
+ * as at this call. Operations call that function when their data arrive, so that the data of one account are
+ * not stored for another.
  */
 export function createSameAccountCheck(getState: () => Pick<RootState, 'account'>): () => boolean {
   const isSameNetwork = createSameNetworkCheck();

@@ -215,7 +215,7 @@ async function addressesOnTavro(open: (set: RepositoriesTavro) => Promise<unknow
   return set.address.getAllAddresses();
 }
 
-test('a Norvix phrase is stored once for both derivation paths, and shows the address of the current one', async () => {
+test('a Norvix phrase is stored once for both derivation paths, and its account has the address of the current path', async () => {
   const { phrase } = seeds.alice;
   await appService.settingsManager.setNVXDerivationActive(true);
   const first = await logIn('tavro', phrase);
@@ -227,7 +227,7 @@ test('a Norvix phrase is stored once for both derivation paths, and shows the ad
   expect(address.getAddressC()).not.toBe(evmAddresses.alice);
   const second = await logIn('tavro', phrase);
   expect(second.keys?.[0]).toBe(first.keys?.[0]);
-  expect([first, second].map(walletAddressOf)).toEqual(Array(2).fill(address.getAddressC()));
+  for (const auth of [first, second]) expect(walletAddressOf(auth)).toBe(address.getAddressC());
   expect(await keychainAccessService.getAllKeys()).toHaveLength(1);
 
   // EVM networks have only one derivation path.
@@ -266,7 +266,7 @@ describe('a phrase and its own C-Chain key', () => {
     },
   );
 
-  test('are stored separately if the phrase opens another address on EVM networks', async () => {
+  test('are stored separately if the phrase opens another address than the key on EVM networks', async () => {
     const { phrase } = seeds.alice;
     await (await start('tavro')).stop();
     await appService.settingsManager.setNVXDerivationActive(false);

@@ -58,15 +58,15 @@ async function loadEverything({ dispatch }: { dispatch: AppDispatch }, isUpdate 
 test('an account is loaded from its chain and the services', async () => {
   const store = await start('alice');
   await loadEverything(store);
-  const { tokens, settings: chosen, staking, assetsTransfers, nft, ...rest } = store.getState();
+  const { tokens, staking, assetsTransfers, nft, ...rest } = store.getState();
 
   const held = tokens.assets.map(({ contract, symbol, amount }) => [contract, symbol, amount]);
-  // Six salaries and rents, tickets for a friend, and her share of a dinner.
+  // Six salaries and rents, tickets for a friend, and a friend's share of a dinner.
   const dollars = 6 * 1850 - 6 * 620 - 120 + 35;
   expect(held).toContainEqual(['xtokens', 'XUSDC', `${dollars}000000`]);
   expect(held).toContainEqual(['xtokens', 'XBTC', '4085000']);
   expect(tokens.all.find(({ symbol }) => symbol === 'XETH')?.price.usd).toBe(2500);
-  expect(chosen.allCurrencies.EUR).toBe(0.8);
+  expect(rest.settings.allCurrencies.EUR).toBe(0.8);
   expect(rest.markets.data?.NVX?.[0]?.bid_token.code).toBe('NVX');
   expect(rest.enabledCoins.map(({ coin }) => coin)).toContain('BTC');
 
@@ -106,9 +106,10 @@ test('an account is loaded from its chain and the services', async () => {
 });
 
 /** Returns all loaded data, except for the statuses, and the rewards, which grow all the time. */
-function dataOf({ tokens, settings: chosen, markets, enabledCoins, ...state }: RootState) {
-  const { staking, assetsTransfers, nft } = state;
-  const slices = { tokens, chosen, markets, enabledCoins, staking, assetsTransfers, nft };
+function dataOf(state: RootState) {
+  const { tokens, markets, enabledCoins, staking, assetsTransfers, nft } = state;
+  const currencies = state.settings;
+  const slices = { tokens, currencies, markets, enabledCoins, staking, assetsTransfers, nft };
   const isExcluded = (key: string) => /status$|^(claimamount|rewardtime)$/i.test(key);
   const text = JSON.stringify(slices, (key, value) => (isExcluded(key) ? undefined : value));
   return JSON.parse(text);

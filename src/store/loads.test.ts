@@ -74,7 +74,7 @@ describe('a Tavro wallet', () => {
     expect(getState().staking).toMatchObject({ TAVRO_undefined_P: { ...entry, stake } });
   });
 
-  test('lists moves, stakes and payments in its history, the newest first', async () => {
+  test('lists moves, stakes and payments in its history, the newest first and without duplicates', async () => {
     const tx = (txType: string, timestamp: number): TavroHistoryTx => ({
       txType,
       timestamp,
@@ -99,7 +99,7 @@ describe('a Tavro wallet', () => {
   });
 });
 
-test('an EVM wallet has no stakes, and keeps its history when the explorer is down', async () => {
+test('an EVM wallet has no stakes, and keeps its history when the explorer returns an empty one', async () => {
   const getTransactions = vi.fn(async () => [{ transactionId: '0x1' }]);
   const auth = { actor: '', keys: ['0x1'] };
   const { dispatch, getState } = start('EVM', { account: { getTransactions } }, auth);

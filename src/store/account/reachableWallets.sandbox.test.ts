@@ -99,7 +99,8 @@ async function runRandomActions(random: () => number, count: number): Promise<Se
       const name = pick(['tina', 'timo']);
       const user = { chainAccount: name, name, email: 'tina@mail.example' };
       const data = { ...user, ownerPublicKey: publicKey, activePublicKey: publicKey };
-      // The sign-up fails if an earlier one has taken the name.
+      // Without a code the sign-up fails, but the service sends a code by e-mail. With the code it fails only
+      // if an earlier sign-up has taken the name.
       await store.dispatch(registerAccount(data)).catch(() => {});
       const code = (await control.world<{ code: string }[]>('identity.mails')).at(-1)?.code;
       await store.dispatch(registerAccount({ ...data, verificationCode: code })).then(
@@ -152,7 +153,7 @@ test('after any sequence of actions, each secret that has opened a wallet is sti
   for (let run = 1; run <= RUNS; run++) {
     await control.reset();
     localStorage.clear();
-    localStorage.setItem('previewPhone', JSON.stringify({ answer: 'yes' }));
+    previewPhone?.configure({ answer: 'yes' });
     const opened = await runRandomActions(randomNumbers(run * 7_919), ACTIONS_PER_RUN);
     openedCount += opened.size;
     for (const network of ['tavro', 'ethereum'] as const) {

@@ -24,7 +24,7 @@ import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 
 /**
  * The identity service's error code for an invalid field. Its translation is "Email was not provided", but
- * every request of the wallet contains an address. So the invalid field is the account's name.
+ * every request of the wallet contains an e-mail address. So the invalid field is the account's name.
  */
 export const INVALID_PARAMETERS = 'invalid_parameters';
 
@@ -94,8 +94,8 @@ const waitForNameOwner =
  * the identity service can report an account that it has never created. Somebody else could register
  * the name later, and the wallet would show that person's money as the user's.
  *
- * @throws with the error code of the identity service, and with `INVALID_PARAMETERS` if no node
- * knows the account
+ * @throws with the error code of the identity service, or with `INVALID_PARAMETERS` if no node returns
+ * the account with these keys
  */
 const register =
   (data: CreateAccountParams): StoreOperation<Promise<AuthRecord>> =>
@@ -111,6 +111,7 @@ const register =
     } else if ((await dispatch(waitForNameOwner(data))) !== 'self') {
       throw new Error(INVALID_PARAMETERS);
     }
+    // In spite of its name, this action stores the response to a sign-up.
     if (appService.wallet.isNorvixWallet) dispatch(setAccountTavroActionCreator(response));
     return {
       actor: response.user.chainAccount,
@@ -143,9 +144,9 @@ export const registerAccount =
   };
 
 /**
- * Creates an account in the browser build, and makes it the current one. If there is a passkey, the
- * account signs with it, and the phrase is removed from memory. Otherwise the account signs with the
- * phrase's key, which stays in memory.
+ * Creates an account in the browser build, and makes it the current one. If there is a passkey
+ * (`decodedKey`), the account signs with it, and the phrase is removed from memory. Otherwise the account
+ * signs with the phrase's key, which stays in memory.
  */
 export const registerWebAccount =
   (

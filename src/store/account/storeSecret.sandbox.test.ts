@@ -40,7 +40,7 @@ const rows = () => allAuthsSelector(store.getState()) ?? [];
 
 beforeEach(() => {
   localStorage.clear();
-  localStorage.setItem('previewPhone', JSON.stringify({ answer: 'yes' }));
+  previewPhone?.configure({ answer: 'yes' });
 });
 
 test.each(['tavro', 'ethereum'] as const)(

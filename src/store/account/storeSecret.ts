@@ -39,9 +39,9 @@ export async function storeSecret(
 }
 
 /**
- * Finds the item that already contains the secret. Its name can differ from `publicKey`: a log-in on
- * Norvix names it after the public key, and a log-in on Tavro's other derivation path after another
- * address.
+ * Finds the item that already contains the secret. Its name can differ from `publicKey`, which is an
+ * address on Tavro and EVM networks: a log-in on Norvix names the item after the Norvix public key, and a
+ * log-in on Tavro's other derivation path after another address.
  *
  * If there is none, returns the name for a new item. A phrase and its own C-Chain key have the same
  * address, but different ones on the X-Chain and the P-Chain. So neither may replace the other: the
@@ -73,6 +73,8 @@ async function findItem(
 function opensSameWallet(stored: string, typed: string): boolean {
   const { wallet } = appService;
   if (isMnemonicPhrase(stored) === isMnemonicPhrase(typed)) return true;
+  // A phrase and its key have different addresses on the X-Chain and the P-Chain. So a typed phrase must be
+  // stored on EVM networks too: the user may switch to Tavro later.
   if (!wallet.isEVMWallet || isMnemonicPhrase(typed)) return false;
   // On EVM networks a phrase opens only one key. That is not the typed one if the phrase was stored on
   // Tavro's other derivation path.

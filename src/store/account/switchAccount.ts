@@ -22,6 +22,7 @@ import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 export const switchAccount =
   (account: AuthRecord): StoreOperation<Promise<void>> =>
   async (dispatch, getState) => {
+    // The screen of a collection can stay open, so the collection becomes the active one again below.
     const shownCollection = nftActiveCollectionNameSelector(getState());
     let auth = account;
     if (target === 'web') {

@@ -23,6 +23,10 @@ vi.hoisted(() => {
   if (globalThis.walletPage) globalThis.walletPage.target = 'web';
 });
 
+// The optional arguments of `updateAccount`
+const selectKey = true;
+const onlyIfExists = true;
+
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const rpid = 'wallet.example';
 const eth = 'a1'.repeat(20);
@@ -61,7 +65,6 @@ beforeEach(async () => {
 
 test('an account is loaded with all keys that can sign for it, without duplicates', async () => {
   const store = await start();
-  const selected = () => store.getState().account.currentAuth?.selectedWaKey?.fullKey;
   await store.dispatch(updateAccount({ actor: 'nora' }));
   const { currentAuth, allAuths, chain } = store.getState().account;
   expect(currentAuth?.waKeys).toEqual([
@@ -74,23 +77,28 @@ test('an account is loaded with all keys that can sign for it, without duplicate
     expect.objectContaining({ fullKey: `0x${eth}`, key_name: 'Browser', isEth: true }),
   ]);
   expect([currentAuth?.permission, chain?.account_name]).toEqual(['active', 'nora']);
-  expect([selected(), allAuths]).toEqual([undefined, undefined]);
+  expect([currentAuth?.selectedWaKey, allAuths]).toEqual([undefined, undefined]);
+});
 
-  const wanted = currentAuth?.waKeys?.[1];
-  await store.dispatch(updateAccount({ actor: 'nora', selectedWaKey: wanted }, true));
+test('a selected key stays selected, and an account without a profile does not replace the current one', async () => {
+  const store = await start();
+  const selected = () => store.getState().account.currentAuth?.selectedWaKey?.fullKey;
+  await store.dispatch(updateAccount({ actor: 'nora' }));
+  const wanted = store.getState().account.currentAuth?.waKeys?.[1];
+  await store.dispatch(updateAccount({ actor: 'nora', selectedWaKey: wanted }, selectKey));
   expect(selected()).toBe(`0x${eth}`);
-  await store.dispatch(updateAccount({ actor: 'nora' }, true));
+  await store.dispatch(updateAccount({ actor: 'nora' }, selectKey));
   expect(selected()).toBe(`0x${eth}`);
   expect(store.getState().account.allAuths).toHaveLength(1);
 
-  await store.dispatch(updateAccount({ actor: 'nobody' }, true, true));
+  await store.dispatch(updateAccount({ actor: 'nobody' }, selectKey, onlyIfExists));
   expect(store.getState().account.currentAuth?.actor).toBe('nora');
 });
 
 test('a user who has logged out in the meantime stays logged out', async () => {
   const store = await start();
-  await store.dispatch(updateAccount({ actor: 'nora' }, true));
-  const update = store.dispatch(updateAccount({ actor: 'nora' }, true));
+  await store.dispatch(updateAccount({ actor: 'nora' }, selectKey));
+  const update = store.dispatch(updateAccount({ actor: 'nora' }, selectKey));
   await store.dispatch(logout());
   await update;
   expect(store.getState().account.currentAuth).toBeUndefined();
@@ -98,7 +106,7 @@ test('a user who has logged out in the meantime stays logged out', async () => {
 
 test('if an account cannot be loaded, the user is logged out and the typed keys are forgotten', async () => {
   const store = await start();
-  await store.dispatch(updateAccount({ actor: 'nora' }, true));
+  await store.dispatch(updateAccount({ actor: 'nora' }, selectKey));
   await keychainAccessService.setItem(seeds.alice.publicKey, seeds.alice.privateKey);
   await control.fault('norvix/node*', { status: 500 });
   await expect(store.dispatch(setAccountAndLoadData({ actor: 'nora' }))).rejects.toThrow();

@@ -16,8 +16,8 @@ import { credentialKeysOf, isWAKeysEqual } from './credentialKeys';
 
 /**
  * Makes a Norvix account the current one, and loads its profile and the keys that can sign for it from
- * the chain. With `selectKey` one of these keys is selected. With `onlyIfExists` nothing happens if the
- * account has no profile.
+ * the chain. With `selectKey` one of these keys is selected. A new account is added to the list only if a key
+ * is selected. With `onlyIfExists` nothing happens if the account has no profile.
  */
 export const updateAccount =
   (auth: AuthRecord, selectKey = false, onlyIfExists = false): StoreOperation<Promise<void>> =>

@@ -10,8 +10,8 @@ import { updateAccountInfoActionCreator } from './actions';
 const READ_BACK_DELAY_MS = 1000;
 
 /**
- * Changes the given fields of the current account's profile. Norvix accounts have it on the chain, and
- * the others on the device.
+ * Changes the given fields of the current account's profile. Norvix accounts have it on the chain. For the
+ * others only the name is changed, and kept on the device.
  */
 export const updateProfile =
   (changes: { displayName?: string; avatar?: string }): StoreOperation<Promise<void>> =>

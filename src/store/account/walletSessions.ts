@@ -8,7 +8,10 @@ import type { StoreOperation } from '../state';
 export const ESessionUpdateType = { Chain: 'chainId', Account: 'account', All: 'all' } as const;
 export type ESessionUpdateType = (typeof ESessionUpdateType)[keyof typeof ESessionUpdateType];
 
-/** Returns the wallet's public address, or on Norvix the name of the account. */
+/**
+ * Returns the wallet's public address, or on Norvix the name of the account. Returns an empty string if no
+ * wallet is open.
+ */
 export const getWalletAddress =
   (): StoreOperation<string> =>
   (_dispatch, getState, { repositories }) => {

@@ -9,7 +9,10 @@ import {
   setDexMarketsUpdateStatusActionCreator,
 } from './actions';
 
-/** The status is "success" even if the exchange is down, since then only the price charts are missing. */
+/**
+ * Loads the markets of the exchange. The status is "success" even if the exchange is down, since then only
+ * the price charts are missing.
+ */
 export const loadDexMarkets =
   (isUpdate = false): StoreOperation<Promise<void>> =>
   async (dispatch) => {
@@ -21,6 +24,7 @@ export const loadDexMarkets =
     dispatch(setStatus(ERequestStatusType.success));
   };
 
+/** Loads the markets without setting a status. */
 export const getDexMarkets =
   (): StoreOperation<Promise<void>> =>
   async (dispatch, _getState, { repositories }) => {

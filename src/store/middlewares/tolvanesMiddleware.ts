@@ -10,7 +10,7 @@ import {
   updateAccountInfoActionCreator,
 } from '../account/actions';
 
-/** Copies the current account into the list of accounts that the browser build keeps. */
+/** Copies each change of the current account into the list of accounts that the browser build keeps. */
 export const tolvanesMiddleware = (): Middleware => () => (next) => (action) => {
   const result = next(action);
   if (target === 'web' && isAction(action)) copyAccount(action);
@@ -19,10 +19,11 @@ export const tolvanesMiddleware = (): Middleware => () => (next) => (action) => 
 
 function copyAccount(action: { type: string }): void {
   if (addAccountAuthsActionCreator.match(action)) {
+    // The first new account counts as the current one until an account is selected.
     const [auth] = action.payload;
-    if (auth) addCurrent(auth);
+    if (auth) addAsCurrent(auth);
   } else if (setAccountCurrentAuthAndUpdateAllAuthsActionCreator.match(action)) {
-    addCurrent(action.payload);
+    addAsCurrent(action.payload);
   } else if (setCurrentAuthSelectedWAKey.match(action)) {
     tolvaneAccountsService.setSelectedWaKey(action.payload);
   } else if (updateAccountInfoActionCreator.match(action)) {
@@ -32,7 +33,7 @@ function copyAccount(action: { type: string }): void {
   }
 }
 
-function addCurrent(auth: AuthRecord): void {
+function addAsCurrent(auth: AuthRecord): void {
   tolvaneAccountsService.setCurrentAuth(auth);
   tolvaneAccountsService.addAccount(auth);
 }

@@ -25,7 +25,7 @@ import { NFT_ACTIVITY_LOAD_LIMIT, NFT_TEMPLATES_LOAD_LIMIT } from './limits';
 import { nftSource } from './nftSource';
 import { loadNFTCollections } from './operations';
 
-/** Loads what the screen of a collection shows: the account's items and their sales. */
+/** Loads what the screen of a collection shows: the account's items, and the sales in which it took part. */
 export const loadCollectionDetails =
   (collectionName?: string): StoreOperation<Promise<void>> =>
   async (dispatch) => {
@@ -125,7 +125,9 @@ export function mergeTemplatesWithPrices(
   }));
 }
 
-/** Loads the next page of the collection's sales, or with `isRefresh` the first page again. */
+/**
+ * Loads the next page of the sales in which the account took part, or with `isRefresh` the first page again.
+ */
 export const loadMoreCollectionActivity =
   (collectionName: string, isRefresh = false): StoreOperation<Promise<void>> =>
   async (dispatch, getState, { repositories }) => {
