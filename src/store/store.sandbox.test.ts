@@ -44,6 +44,9 @@ async function logIn(store: Started, publicKey: string, actor: string): Promise<
   store.dispatch(selectAccount(auth));
 }
 
+/** Loads the data of the first screens, with the account's profile. */
+const loadFirstData = (store: Started) => initState(store, true, true);
+
 const balanceOf = async (actor: string, network = 'norvix') => {
   const text = await control.world<string>('norvix.balance', network, actor, 'NVX');
   return text.replace(/\D/g, '');
@@ -55,7 +58,7 @@ const shownBalance = (store: Started) =>
 async function whileLoading(store: Started, change: () => Promise<void>): Promise<void> {
   await control.fault('*', { delay: 1500 });
   let isLoading = true;
-  const load = initState(store, true, true).then(() => {
+  const load = loadFirstData(store).then(() => {
     isLoading = false;
   });
   await vi.waitFor(async () => expect(await control.requests()).not.toHaveLength(0));
@@ -70,7 +73,7 @@ beforeEach(() => control.reset());
 test('a log-in with a key loads the data of its account, and a restart restores those that are saved', async () => {
   const store = await start();
   await logIn(store, seeds.alice.publicKey, 'alice');
-  await initState(store, true, true);
+  await loadFirstData(store);
 
   const { applicationStatus, account, settings: chosen, staking } = store.getState();
   expect(applicationStatus.initState).toBe('success');
@@ -126,7 +129,7 @@ test('data that arrive late for the previous account are dropped', async () => {
   let before: unknown;
   await whileLoading(store, async () => {
     for (const action of [...resets, selectAccount(bakery)]) store.dispatch(action);
-    await initState(store, true, true);
+    await loadFirstData(store);
     before = shown();
   });
   expect(shown()).toEqual(before);
@@ -150,7 +153,7 @@ test('data that arrive late for the previous network are neither shown nor saved
     await old.stop();
 
     store = await start();
-    await initState(store, true, true);
+    await loadFirstData(store);
   });
   await store.flush();
   expect(shownBalance(store)).toBe(await balanceOf('alice', network));
@@ -158,5 +161,6 @@ test('data that arrive late for the previous network are neither shown nor saved
   await old.flush();
   const again = (await start()).getState();
   expect([again.account, again.staking]).toEqual([account, staking]);
+  // `authSequence` is the list of accounts, which is saved apart from the state.
   expect(appService.authUtils.authSequence).toHaveLength(1);
 });

@@ -5,7 +5,7 @@ import type { NftCollectionEntry, NftInventoryEntry, NftInventoryPrice } from '@
 import type { MarketTokenRecord } from './marketTokens';
 import { findSameToken } from './tokenIdentity';
 
-/** If an NFT has prices in several tokens, the price in this one is shown. */
+/** If an NFT has prices in several tokens, the price in this token is shown. */
 export const NFT_TEMPLATE_PRICES_SYMBOL = 'XUSDC';
 
 /** A price to show. `amount` is in whole tokens. */
@@ -44,12 +44,12 @@ export function mergeCollectionsWithInventory(
   collections: readonly NftCollectionEntry[],
   inventory: readonly NftInventoryEntry[],
 ): PricedNftCollection[] {
-  const prices = new Map(
+  const pricesByCollection = new Map(
     inventory.map(({ collection, prices }) => [collection.collection_name, prices]),
   );
   if (inventory.length === 0) return [...collections];
   return collections.map((entry) => {
-    const found = getPreferredPrice(prices.get(entry.collection.collection_name));
+    const found = getPreferredPrice(pricesByCollection.get(entry.collection.collection_name));
     const price = found && {
       amount: getAmount(found),
       symbol: found.token_symbol,

@@ -59,8 +59,7 @@ const listed = ({ symbol, contract }: { symbol: string; contract?: string }, usd
 
 test('the details of NVX show the stake, the refund with its time, and the total with both', () => {
   selectNetwork('norvix');
-  const asset = [setActiveAssetActionCreator(NVX), listed(NVX, 0.5)];
-  const unknown = stateAfter(asset);
+  const unknown = stateAfter([setActiveAssetActionCreator(NVX), listed(NVX, 0.5)]);
   expect([stakeQuantitySelector(unknown), unstakeQuantitySelector(unknown)]).toEqual([
     undefined,
     undefined,
@@ -88,13 +87,13 @@ test('the details of NVX show the stake, the refund with its time, and the total
     { initUnstakeInfoLoadStatus: 'success', unstakeInfoUpdateStatus: 'error' },
   ]);
 
-  const quantity = { quantity: '125', decimals: 1, owner: 'alice' };
+  const refund = { quantity: '125', decimals: 1, owner: 'alice' };
   const state = stateAfter(
     [
       setAccountAssetsActionCreator([{ ...NVX, amount: '75000', decimals: 4 }]),
       setStakeQuantityActionCreator({ quantity: '100', decimals: 0 }),
       setUnstakeInfoActionCreator({
-        ...quantity,
+        ...refund,
         request_time: '',
         requestTime: '2026-01-01T00:00:00',
       }),

@@ -15,11 +15,14 @@ const NO_QUANTITY: Partial<StakeQuantity> = {};
 const entrySelector = ({ staking }: RootState): StakingEntry =>
   staking[appService.constants.STORE_TOKEN_ID] ?? NO_ENTRY;
 
-/** Returns undefined until the quantity has been loaded, and "0" if there is no stake. */
+/**
+ * Returns the quantity of the stake or of the refund. It is undefined until it has been loaded, and "0" if
+ * there is none. The operation of the same name loads the stake.
+ */
 export const getStakeQuantity = (
   { quantity }: Partial<StakeQuantity>,
   initLoadStatus?: ERequestStatusType,
-): string | undefined => quantity || (isRequestSuccess(initLoadStatus) ? '0' : quantity);
+): string | undefined => (!quantity && isRequestSuccess(initLoadStatus) ? '0' : quantity);
 
 export const stakeSelector = (state: RootState) => entrySelector(state).stake ?? NO_QUANTITY;
 export const stakeDecimalsSelector = (state: RootState) => stakeSelector(state).decimals;

@@ -16,7 +16,7 @@ import { extractValidationsFromTransfers, getTavroTotalRewards } from './tavroDe
 export const getNorvixReward = (voter?: VoterRow): BN =>
   voter?.isqualified && Number(voter.claimamount) > 0 ? numberToBN(voter.claimamount, 0) : ZERO_BN;
 
-/** Returns the account's delegations. They are known only while the P-Chain's token is active. */
+/** Returns the account's delegations. They are known only while TAVRO on the P-Chain is the active asset. */
 export const tavroValidationsSelector = createSelector(
   [activeAssetTransfersInfoSelector],
   extractValidationsFromTransfers,

@@ -36,7 +36,7 @@ export interface TavroValidation {
 
 /** The shortest delegation takes two weeks, and the user needs up to an hour to send it. */
 const MIN_NODE_EXPIRATION_TIME = 2 * ONE_WEEK_MS + ONE_HOUR;
-/** The total stake of a validator is limited to this many times its own stake. */
+/** The total stake of a validator is limited to this many times its own stake, and to AVAXSTAKECAP. */
 const DELEGATION_FACTOR = new BN(5);
 const MIN_UPTIME_PERCENT = 80;
 

@@ -97,6 +97,7 @@ const balance = () => control.world<string>('norvix.balance', 'norvix', 'carolba
 test('a site receives a channel only if its session has been saved', async () => {
   const { site, approve, flush, entry } = await start();
   flush.mockImplementationOnce(async () => {
+    // This fails only if the session is already in the state, so that it would be saved.
     if (entry().sessions?.length) throw new Error('The storage is full');
   });
   const asked = await site.askToLogIn();
@@ -104,7 +105,7 @@ test('a site receives a channel only if its session has been saved', async () =>
   expect(await responseTo(asked)).not.toHaveProperty('link_ch');
 });
 
-test('a site is proven only by a signature with the key of its own account', async () => {
+test('the identity of a site is proven only by a signature with the key of its own account', async () => {
   const { site, open } = await start();
   const args = { action: site.payment('1.0000 NVX') };
   const signed = await site.ask(args);
@@ -162,7 +163,7 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
     // Three bytes are a list of 65,535 empty values.
     other: { list: 'nothing[]' },
     nothing: {},
-    // The decoded object repeats the names of fields.
+    // A decoded list repeats the field names for each entry, so long names could fill the memory.
     long: { ['a'.repeat(10_000)]: 'uint8[]' },
     // A field with this name is missing in the decoded object.
     hidden: { ['__proto__']: 'deleteauth', hello: 'uint8' },
@@ -177,8 +178,8 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
   });
   const path = '/v1/chain/get_abi';
   await control.fault('norvix/node*', { path, body: JSON.stringify({ account_name: '', abi }) });
-  const ask = (account: string, name: string, data: string, ...more: string[]) => {
-    const others = more.map((other) => ({ account, name: other, authorization, data: '' }));
+  const ask = (account: string, name: string, data: string, ...otherNames: string[]) => {
+    const others = otherNames.map((other) => ({ account, name: other, authorization, data: '' }));
     return site.ask({ actions: [{ account, name, authorization, data }, ...others] }).then(open);
   };
   const object = { to: 'alice', from: 'thief', refund: '9.0000 NVX', memo: '' };
@@ -194,6 +195,7 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
     });
   }
   const aliceAndThief = payment.slice(0, 32);
+  // The wallet does not know the action "nothing", so it asks the node for the contract's ABI.
   const { actions } = await ask('eosio', 'deleteauth', aliceAndThief, 'nothing');
   expect(actions[0]?.data).toEqual({ account: 'alice', permission: 'thief' });
   // Token contracts accept additional bytes, and a memo that is not valid UTF-8.
@@ -272,7 +274,7 @@ test('a site can verify a signature without a broadcast, and its return path can
   expect(await balance()).toBe(before);
 });
 
-test('a repeated request after an unknown outcome returns the first payment, and pays only the next time', async () => {
+test('after an unknown outcome, a repeated request returns the first payment, and the one after it pays again', async () => {
   const { site, approve, ask, transaction } = await start();
   const sign = vi.spyOn(transaction, 'sign');
   await control.fault('norvix/node*', { path: '/v1/chain/push_transaction', truncate: true });
@@ -335,7 +337,7 @@ test('a session accepts only new messages of linked sites', async () => {
   await expect.poll(memos, longTimeout).toEqual(['first', 'last']);
 });
 
-test('requests that a site sends while its account is not selected, or the service is down, arrive later', async () => {
+test('requests arrive later if their account is not selected, the link service is down or the device is offline', async () => {
   const { site, logIn, ask, memos, enterAs, setOnline, entry, shown } = await start();
   await logIn();
   enterAs('bruno');

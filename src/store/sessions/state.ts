@@ -1,12 +1,15 @@
 import type { LinkSessionRecord } from '@/types/signingRequests';
 
-/** The channel of one account and the sites that are linked to it. Times are ISO 8601 strings. */
+/**
+ * The sites that are linked to one account, and the channel over which they send requests. Times are
+ * ISO 8601 strings.
+ */
 export interface SessionsState {
   linkId?: string;
   /** The host name of the link service. */
   linkUrl?: string;
   sessions?: LinkSessionRecord[];
-  /** A secret, which is never saved with the store and never logged. */
+  /** The private key that decrypts the requests. It is never saved with the store and never logged. */
   requestKey?: string;
   lastEvent?: string;
   lastEventType?: string;
@@ -18,7 +21,7 @@ export interface SessionsState {
   lastMessage?: string;
 }
 
-/** The channels by account name. */
+/** The linked sites and the channel of each account, by its name. */
 export type SessionsByActor = Record<string, SessionsState>;
 
 export const DEFAULT_STATE_SESSIONS: SessionsByActor = {};

@@ -28,6 +28,7 @@ export const setUnstakeInfoInitLoadStatusActionCreator = createAction<ERequestSt
 export const setUnstakeInfoUpdateStatusActionCreator = createAction<ERequestStatusType>(
   EStakingActions.SET_UNSTAKE_INFO_UPDATE_STATUS,
 );
+/** Removes the refund, but keeps the update status that the type mentions. */
 export const resetUnstakeInfoActionCreator = createAction(
   EStakingActions.RESET_UNSTAKE_INFO_UPDATE_STATUS,
 );

@@ -15,7 +15,7 @@ import {
 
 const failure = 'Error fetching tokens';
 
-/** The latest load, by the action creator of the status that it sets. */
+/** Maps the action creator of each status to the latest load that sets this status. */
 const latestLoads = new Map<unknown, object>();
 
 /** Loads the token list with its prices, and the balances of the current account. */

@@ -10,7 +10,7 @@ import { EBlockchains } from '@/types/chains';
 import type { RepositoriesNorvix, SuccessTransactData } from '@/types/repositories';
 import type { StoreOperation } from '../state';
 
-/** An address on another chain. The bridge credits payments to this address to the Norvix account. */
+/** An address on another chain. The bridge credits the coins that arrive there to the Norvix account. */
 export interface DepositAddress {
   address: string;
   /** If there is a memo, a payment without it is lost. */
@@ -53,6 +53,7 @@ export const getSelectedDepositAddress =
     const proof =
       (await loadDepositProof(appService.chainName, signerOf(auth))) ??
       (await signProof(repositories, auth, checkIsWanted).catch(
+        // The proof is only signed, although this message mentions a broadcast.
         logAndRethrow('Error while creating and broadcasting transaction'),
       ));
     const body = { ...proof, coin: token.coin, wallet: wallet.wallet ?? token.coin };

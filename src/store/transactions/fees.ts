@@ -110,8 +110,8 @@ async function getTavroCrossChainTXFee(
 async function getCChainFee(transaction: TavroTransactions, to: string): Promise<SendFeeData> {
   const gasPrice = await transaction.getAdjustedGasPrice();
   try {
-    // The estimate would fail for a payment of the whole balance, so it is for a tiny amount: ONEAVAX has
-    // nine decimals, and is only a billionth of a coin on the C-Chain.
+    // The estimate would fail for a payment of the whole balance, so it is for a tiny amount: ONEAVAX is 10^9,
+    // which is one coin on the X-Chain, but only a billionth of a coin on the C-Chain.
     const gasLimit = await transaction.estimateTransferGas({ to, amountBN: ONEAVAX, gasPrice });
     return gasFee(gasPrice, gasLimit);
   } catch (error) {
@@ -144,5 +144,7 @@ function calculateGasParams(data: EvmFeeData) {
   if (!maxFeePerGas || maxPriorityFeePerGas === undefined) {
     throw new Error('Cannot calculate gas parameters');
   }
+  // The payment has a single gas price. `maxFeePerGas` already includes the priority fee, so the sum is more
+  // than enough.
   return { gasPrice: maxFeePerGas + maxPriorityFeePerGas, gasLimit };
 }

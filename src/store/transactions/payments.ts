@@ -10,17 +10,17 @@ import { currentSigner, norvixTransactions } from './norvixSigner';
 // Payments from a Norvix account. If such an operation resolves, the payment was sent.
 
 /** An exact amount in whole tokens. A `number` cannot represent every amount. */
-type Amount = string | Big;
+type ExactAmount = string | Big;
 
 /** Rejects an amount that becomes zero when it is rounded down to the token's decimals. */
-function checkAmount(amount: Amount, precision: number): void {
+function checkAmount(amount: ExactAmount, precision: number): void {
   const rounded = new Big(amount).round(precision, Big.roundDown);
   if (rounded.lte(0)) throw new Error('The amount must be more than zero');
 }
 
 export const sendToken =
   (
-    amount: Amount,
+    amount: ExactAmount,
     to: string,
     memo: string,
     { symbol, contract, precision }: { symbol: string; contract: string; precision: number },
@@ -60,8 +60,8 @@ export const withdraw =
     coin: EnabledCoin,
     wallet: BridgeCoinWallet,
     address: string,
-    amount: Amount,
-    fee: Amount,
+    amount: ExactAmount,
+    fee: ExactAmount,
     quoteId: string,
     memo = '',
   ): StoreOperation<Promise<void>> =>
@@ -70,14 +70,14 @@ export const withdraw =
     checkAmount(amount, coin.xtokenPrecision);
     checkRoute(coin, wallet);
     if (new Big(fee).lt(0)) throw new Error('The fee must not be below zero');
-    const note = memo.trim();
+    const trimmedMemo = memo.trim();
     const order = {
       coin,
       wallet,
       auth,
       amount: new Big(amount).toFixed(),
       fee: new Big(fee).toFixed(),
-      address: wallet.hasWithdrawMemo && note ? `${address}?memo=${note}` : address,
+      address: wallet.hasWithdrawMemo && trimmedMemo ? `${address}?memo=${trimmedMemo}` : address,
     };
     await norvixTransactions(repositories).sendWithdrawal(order, quoteId);
   };
