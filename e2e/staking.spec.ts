@@ -277,7 +277,7 @@ test.describe('on an iPhone', () => {
     // The browser repeats the request, and the node refuses the second one as a duplicate.
     await sandbox.fault('norvix/node*', { ...onlyBroadcasts, twice: true });
     // The result must not wait for the prices.
-    await sandbox.fault('explorer-api', { hang: true });
+    await sandbox.fault('explorer-api/norvix/tokens', { hang: true });
     await flow.next.click();
     await flow.done('Unstaking complete!');
     expect(await onChain(sandbox, 'alice')).toMatchObject({ staked: '3250.0000 NVX' });
