@@ -32,7 +32,7 @@ beforeEach(async () => {
 });
 
 test('the state is restored without its secrets, and an image is saved only once', async () => {
-  // This memo looks like a big integer in the saved state.
+  // The big integer 5 is saved as "~n5". This memo must remain a string.
   const memo = '~n5';
   const row = { to: 'bob', avatar: image('bob'), memo, amount: '1' };
   const move: TavroTransfer = {
@@ -63,7 +63,7 @@ test('the state is restored without its secrets, and an image is saved only once
   expect(second.sessions).toEqual({ alice: { ...sessions.alice, requestKey: undefined } });
 });
 
-test('the keys of linked sites are removed from the state that an older version has saved', async () => {
+test('the keys of linked sites are moved from the state of an older version to the secure store', async () => {
   const first = await start();
   const storage = { linkId: '1', linkUrl: 'links', sessions: [] };
   first.dispatch(setSessionsSync({ actor: 'alice', storage }));
@@ -97,7 +97,7 @@ test.each([
   expect((await start()).getState().entryAttempts).toEqual({ attemptsCount: 2 });
 });
 
-test('if one slice has a wrong shape, the user still stays logged in and locked out', async () => {
+test('if one slice has a wrong shape, the account and the count of wrong PINs are still restored', async () => {
   const before = await start();
   before.dispatch(selectAccount('alice'));
   before.dispatch(wrongPins(6));
@@ -156,7 +156,7 @@ test('only the count of wrong PINs is restored from the saved state of another v
 test('flush resolves when the last change is saved, and rejects if that fails', async () => {
   const store = await start();
   const write = AsyncWrapperStorage.setItem;
-  const slowly = vi.spyOn(AsyncWrapperStorage, 'setItem').mockImplementation(async (...args) => {
+  const slowWrite = vi.spyOn(AsyncWrapperStorage, 'setItem').mockImplementation(async (...args) => {
     await new Promise((resolve) => setTimeout(resolve, 20));
     await write(...args);
   });
@@ -168,14 +168,14 @@ test('flush resolves when the last change is saved, and rejects if that fails', 
   expect((await start()).getState().entryAttempts.attemptsCount).toBe(6);
   await earlier;
 
-  slowly.mockRejectedValueOnce(new Error('database or disk is full'));
+  slowWrite.mockRejectedValueOnce(new Error('database or disk is full'));
   store.dispatch(wrongPins(7));
   await expect(store.flush()).rejects.toThrow('disk is full');
   await store.flush();
   expect((await start()).getState().entryAttempts.attemptsCount).toBe(7);
 });
 
-test('changes are saved automatically, and a store that was stopped saves nothing more', async () => {
+test('changes are saved automatically, and a stopped store neither changes nor saves anything', async () => {
   const old = await start();
   old.dispatch(selectAccount('alice'));
   await vi.waitFor(() => expect(localStorage.getItem(ITEM_KEY)).toContain('alice'));

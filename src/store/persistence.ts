@@ -57,7 +57,7 @@ const partToSave: { [Name in SavedName]?: (slice: RootState[Name]) => unknown } 
   portfolio: ({ filterState }) => ({ filterState }),
 };
 
-const savedSlice = <Name extends SavedName>(state: RootState, name: Name) =>
+const toSavedSlice = <Name extends SavedName>(state: RootState, name: Name) =>
   serializeSlice(partToSave[name]?.(state[name]) ?? state[name]);
 
 type SliceJson = [name: SavedName, json: string];
@@ -65,13 +65,13 @@ type SliceJson = [name: SavedName, json: string];
 const buildItem = (network: ChainName, slices: SliceJson[]): string =>
   `{"version":${SAVED_VERSION},"network":"${network}",${slices.map(([name, json]) => `"${name}":${json}`).join()}}`;
 
-/** Returns a function that builds the item. It serializes only slices that have changed since the last time. */
-function createItemWriter(): (state: RootState, network: ChainName) => string {
+/** Returns a function that builds the item. It serializes only slices that have changed since its last call. */
+function createStateSerializer(): (state: RootState, network: ChainName) => string {
   const cache = new Map<SavedName, { slice: unknown; json: string }>();
   const toJson = (state: RootState, name: SavedName): string => {
     const cached = cache.get(name);
     if (cached?.slice === state[name]) return cached.json;
-    const json = JSON.stringify(savedSlice(state, name));
+    const json = JSON.stringify(toSavedSlice(state, name));
     cache.set(name, { slice: state[name], json });
     return json;
   };
@@ -92,7 +92,7 @@ function createItemWriter(): (state: RootState, network: ChainName) => string {
 }
 
 const toJsonWithoutImages = (state: RootState, name: SavedName): string =>
-  JSON.stringify({ ...savedSlice(state, name), pictures: [] });
+  JSON.stringify({ ...toSavedSlice(state, name), pictures: [] });
 
 interface SavedItem extends Partial<Record<SavedName, SavedSlice>> {
   version?: number;
@@ -131,10 +131,11 @@ function readSlice(saved: SavedSlice): unknown {
 }
 
 /**
- * Moves the secret keys of link channels from the item, where an older version has saved them, to the
- * secure store. Without these keys the linked sites would be lost. Returns whether the item contained any.
+ * Copies the secret keys of link channels to the secure store, if an older version has saved them in the
+ * item. Otherwise the next save would delete them, and the linked sites would be lost. Returns whether the
+ * item contained any.
  */
-async function moveRequestKeys({ sessions }: SavedState): Promise<boolean> {
+async function copyRequestKeys({ sessions }: SavedState): Promise<boolean> {
   const withKey = Object.entries(sessions).filter(([, { requestKey }]) => requestKey);
   if (withKey.length === 0) return false;
   const { requestKeys } = await import('@/repositories/linkSessions/channelStore');
@@ -173,7 +174,7 @@ export function persistStore(store: {
   dispatch(action: ReturnType<typeof restoreState>): unknown;
   subscribe(listener: () => void): unknown;
 }): Persistor {
-  const writeItem = createItemWriter();
+  const serializeState = createStateSerializer();
   let network = appService.chainName;
   let saved = store.getState();
   let restoring: Promise<void> | undefined;
@@ -186,7 +187,7 @@ export function persistStore(store: {
   async function write(): Promise<void> {
     if (!restoring || isStopped || !hasChanged()) return;
     const state = store.getState();
-    await AsyncWrapperStorage.setItem(ITEM_KEY, writeItem(state, network));
+    await AsyncWrapperStorage.setItem(ITEM_KEY, serializeState(state, network));
     saved = state;
   }
 
@@ -212,7 +213,7 @@ export function persistStore(store: {
 
   async function restore(): Promise<void> {
     const initial = store.getState();
-    let hasMovedKeys = false;
+    let hasCopiedKeys = false;
     const item = await AsyncWrapperStorage.getItem(ITEM_KEY).catch((error) => {
       debug.error('The saved state cannot be read', getErrorMessage(error));
       return null;
@@ -221,16 +222,16 @@ export function persistStore(store: {
       try {
         const { slices, unusable } = readItem(item, store.getState(), network);
         store.dispatch(restoreState(slices));
-        hasMovedKeys = await moveRequestKeys(slices);
+        hasCopiedKeys = await copyRequestKeys(slices);
         if (unusable.length > 0) throw new Error(`Unusable slices: ${unusable}`);
       } catch (error) {
         debug.error('The saved state is broken', getErrorMessage(error));
         await keepBrokenItem(item);
       }
     }
-    // If keys were moved, the item still contains them. So the state counts as unsaved, and the next save
+    // The item still contains the keys that were copied. So the state counts as unsaved, and the next save
     // replaces the item.
-    saved = hasMovedKeys ? initial : store.getState();
+    saved = hasCopiedKeys ? initial : store.getState();
     store.subscribe(saveSoon);
   }
 
@@ -254,7 +255,7 @@ export function persistStore(store: {
 /** Removes the saved state, for the case that a new one could not be saved. Keeps the count of wrong PINs. */
 export async function discardSavedState(state?: RootState): Promise<void> {
   if (!state?.entryAttempts.attemptsCount) return AsyncWrapperStorage.removeItem(ITEM_KEY);
-  const item = { version: SAVED_VERSION, entryAttempts: savedSlice(state, 'entryAttempts') };
+  const item = { version: SAVED_VERSION, entryAttempts: toSavedSlice(state, 'entryAttempts') };
   await AsyncWrapperStorage.setItem(ITEM_KEY, JSON.stringify(item)).catch((error) =>
     debug.error('The old state was not removed', getErrorMessage(error)),
   );

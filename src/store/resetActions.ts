@@ -15,7 +15,7 @@ export const resetAppStateActions = [
   resetStakingActionCreator(),
 ];
 
-/** These run at a switch to a network where the user has accounts. The count of wrong PINs stays. */
+/** These run at a switch to a network where the user has accounts. Settings and the count of wrong PINs stay. */
 export const switchChainResetActions = [
   resetAccountActionCreator(),
   resetTransfersActionCreator(),

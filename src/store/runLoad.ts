@@ -28,6 +28,7 @@ export async function runLoad<Data>({
 }: Load<Data>): Promise<boolean> {
   setStatus(ERequestStatusType.pending);
   try {
+    // The data are wrapped in an object, because undefined means a timeout.
     const result = await waitAtMost(
       LOAD_TIMEOUT_MS,
       read().then((data) => ({ data })),

@@ -22,8 +22,8 @@ import { languagesList } from '@/translations/languages';
 export const SAVED_VERSION = 1;
 
 const strings = listOf(string);
-const integer = matching(/^-?\d+$/);
-const numeric: Shape = (value) => number(value) || integer(value);
+const integerString = matching(/^-?\d+$/);
+const numeric: Shape = (value) => number(value) || integerString(value);
 const decimals: Shape = (value) => Number.isInteger(value) && Math.abs(Number(value)) < 256;
 
 const chainAccount = object({
@@ -54,7 +54,7 @@ const transfer = object({
   name: nullish(string),
   avatar: nullish(string),
   symbol: nullish(string),
-  amount: optional(integer),
+  amount: optional(integerString),
   precision: optional(decimals),
   timestamp: nullish(number),
   transactionId: optional(string),
@@ -63,14 +63,14 @@ const transfer = object({
 });
 
 const staking = partial({
-  stake: partial({ quantity: integer, decimals }),
-  unstake: partial({ info: object({ quantity: integer, decimals, requestTime: string }) }),
+  stake: partial({ quantity: integerString, decimals }),
+  unstake: partial({ info: object({ quantity: integerString, decimals, requestTime: string }) }),
   delegator: object({ claimamount: numeric, lastclaim: numeric }),
   apr: number,
-  validators: listOf(object({ nodeID: string, endTime: string, stakeAmount: integer })),
-  minStake: object({ minValidatorStake: integer, minDelegatorStake: integer }),
+  validators: listOf(object({ nodeID: string, endTime: string, stakeAmount: integerString })),
+  minStake: object({ minValidatorStake: integerString, minDelegatorStake: integerString }),
   validatorsMetadata: object({ validators: listOf(object({ id: string, name: string })) }),
-  currentSupply: integer,
+  currentSupply: integerString,
 });
 
 export const savedShapes = {

@@ -28,6 +28,7 @@ export interface NftCollectionDetails {
 }
 
 export interface NftState {
+  /** What the account's NFTs are worth, by collection. */
   inventory: {
     list: NftInventoryEntry[];
     initLoadStatus?: ERequestStatusType;

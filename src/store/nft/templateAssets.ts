@@ -32,7 +32,10 @@ export const getNFTTemplateAssets =
     return source.nft.getNFTTemplateAssets(source.actor, collectionName, templateId, page, limit);
   };
 
-/** Adds a page of the account's assets to the store, and returns it. If that fails, returns an empty page. */
+/**
+ * Adds the readable entries of a page of the account's assets to the store. Returns the whole page, or an
+ * empty one if it cannot be loaded.
+ */
 export const loadMoreAssets =
   (
     collectionName: string,

@@ -18,7 +18,7 @@ test('an account id does not depend on how the address is written, and contains 
 
 const cases: [string, Record<string, UnifiedAccount['subAccounts']>, [string, string[]][]][] = [
   [
-    'each account by its hexadecimal address on the first chain that has one',
+    'each account by its hexadecimal address on the first chain of `HEX_PRIORITY` that has one',
     {
       one: { optimism: on(B), 'tavro-c-60': on(A), ethereum: on('ens.eth') },
       two: { ethereum: [...on('ens.eth'), ...on(B)] },

@@ -1,7 +1,7 @@
 /** An account of the portfolio page, with its addresses on all chains. It is stored as the page sends it. */
 export interface UnifiedAccount {
   id: string;
-  /** The addresses by chain id. The portfolio page has chain ids of its own. */
+  /** The addresses by chain id. The page has chain ids of its own. `tag` is the name of a Norvix account. */
   subAccounts: Record<string, { address: string; tag?: string }[]>;
 }
 
@@ -17,9 +17,10 @@ export interface PortfolioFilterState {
   accounts: string[];
 }
 
+/** An account that the user can hide. Unified accounts with the same address and tag are one entry. */
 export interface PortfolioFilterAccount {
   id: string;
-  /** The first `UnifiedAccount` in which the address was found. */
+  /** The id of the first unified account with this address and tag. */
   unifiedId: string;
   chains: string[];
   address: string;

@@ -8,6 +8,7 @@ import { findSameToken, isSameCoins } from './tokenIdentity';
 
 // The asset whose details, send or receive screens are open.
 
+/** Returns only the symbol, the contract and the chain of the active asset. */
 export const activeAssetTokenBaseSelector = ({ activeAsset }: RootState) => activeAsset;
 export const activeAssetChainSelector = ({ activeAsset }: RootState) => activeAsset.chain;
 
@@ -28,5 +29,6 @@ export const activeCoinSelector = createSelector(
   (asset, coins) => coins.find((coin) => isSameCoins(coin, asset)),
 );
 
+/** Returns the bridge's record of the active asset on an outside chain, such as "Ethereum". */
 export const activeCoinWalletByChainSelector = (chain: string) => (state: RootState) =>
   activeCoinSelector(state)?.wallets.find((wallet) => wallet.chain === chain);

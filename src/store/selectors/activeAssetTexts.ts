@@ -32,6 +32,7 @@ export const activeAssetTotalBalanceInCurrentCurrencySelector = createSelector(
   getAssetTotalBalanceInCurrentCurrency,
 );
 
+/** Returns the amount in NVX, or on Tavro in TAVRO. */
 export const stakeQuantityInNVXSelector = createSelector(
   [stakeQuantitySelector, stakeDecimalsSelector, activeAssetTokenBaseSelector],
   displayQuantityAsAsset,
@@ -55,7 +56,7 @@ export const unstakeQuantityInCurrentCurrencySelector = createSelector(
   countQuantityInCurrentCurrency,
 );
 
-/** Returns the time from which the refund of unstaked tokens can be collected. */
+/** Returns the time from which the refund of unstaked tokens can be collected, one day after the request. */
 export const unstakeTimeLeftSelector = (state: RootState): string | undefined => {
   const requestTime = unstakeRequestTimeSelector(state);
   return requestTime && getExpectedRefundTime(requestTime, ONE_DAY);

@@ -4,7 +4,7 @@ import type { WalletAsset } from './walletAsset';
 /** A row with the numbers by which it is sorted. They are rounded, so nothing else may use them. */
 export interface AssetEntry {
   asset: WalletAsset;
-  /** The index in the list from which the row was created. */
+  /** The index in the token list (Norvix, unlisted tokens last) or in the account's balances (Tavro, EVM). */
   position: number;
   /** The value of the balance and the stake together. */
   totalBalance: number;
@@ -54,9 +54,9 @@ export function mergeSorted<Item extends object>(
     const b = others[j];
     if (!a) return [...merged, ...others.slice(j)];
     if (!b) return [...merged, ...some.slice(i)];
-    const isFirst = compare(a, b) <= 0;
-    merged.push(isFirst ? a : b);
-    if (isFirst) i++;
+    const isAFirst = compare(a, b) <= 0;
+    merged.push(isAFirst ? a : b);
+    if (isAFirst) i++;
     else j++;
   }
 }

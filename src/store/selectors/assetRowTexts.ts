@@ -8,8 +8,8 @@ import { currentCurrencySelector } from './settings';
 import { stakeWithUnstakingSelector } from './staking';
 import type { WalletAsset } from './walletAsset';
 
-// The formatted totals of a row. Each row on screen calls these selectors after each change of
-// state.
+// The formatted totals of a row in the wallet's list. Each row on screen calls these selectors after each
+// change of state, so they cache one result for each row.
 
 const rowSelector = (_state: RootState, asset: WalletAsset) => asset;
 

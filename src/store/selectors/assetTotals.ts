@@ -10,12 +10,15 @@ import { getStakedAmountOf } from './stakedAmounts';
 const getTotal = (asset: AccountAsset, staked: Big): Big =>
   getBalance(asset).plus(getStakedAmountOf(asset, staked));
 
+/** Formats the balance plus the stake of any asset, such as "1,165 NVX". */
 export function getActiveAssetTotalBalanceAsAsset(asset: AccountAsset, staked: Big): string {
   const { wallet, constants } = appService;
+  // The C-Chain has 18 decimals, but a Tavro wallet shows only the nine of the other chains.
   const precision = wallet.isNorvixWallet
     ? asset.decimals
     : Math.min(asset.decimals, constants.TOKEN_PRECISION);
-  return displayNumberAsAsset(getTotal(asset, staked), asset.symbol, precision, true);
+  const trimMantissa = true;
+  return displayNumberAsAsset(getTotal(asset, staked), asset.symbol, precision, trimMantissa);
 }
 
 /** Computes the value from the amount, because the asset's `currentCurrencyAmount` is rounded down. */

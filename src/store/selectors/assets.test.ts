@@ -56,7 +56,7 @@ const inCurrency = (code: string, rate: number) => [
 ];
 const refund = { owner: 'alice', request_time: '', requestTime: '2026-03-01T00:00:00' };
 
-/** Returns what a row shows: its name, its contract and the two totals. */
+/** Returns for each row its name, its contract, and its total as an amount and as a value. */
 const shown = (state: RootState) =>
   assetsTokensSelector(state).map((row) => [
     row.name ?? row.symbol,

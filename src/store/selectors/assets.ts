@@ -37,7 +37,7 @@ export const allStakeBalanceSelector = createSelector(
   getAllStakeBalance,
 );
 
-/** Returns the value of the whole wallet. The rows contain no stakes, so these are added. */
+/** Returns the value of the whole wallet. The amounts of the rows do not include the stake, so it is added. */
 export const totalBalanceSelector = createSelector(
   [assetsTokensSelector, allStakeBalanceSelector, currentCurrencyInfoSelector],
   (assets, stakes, { name: currency, precision }) => {

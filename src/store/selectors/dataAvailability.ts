@@ -53,6 +53,7 @@ const hasStakesSelector = (state: RootState): boolean => {
   const { isNorvixWallet, isEVMWallet } = appService.wallet;
   if (isEVMWallet) return true;
   if (stakeQuantitySelector(state) === undefined) return false;
+  // If nothing is being unstaked, an update stores no quantity, only its status.
   return (
     !isNorvixWallet ||
     unstakeQuantitySelector(state) !== undefined ||
@@ -100,7 +101,10 @@ export const isWalletLoadingSelector = (state: RootState): boolean => {
   );
 };
 
-/** Tells whether data on the wallet's home are old or missing, and are not being loaded. */
+/**
+ * Tells whether data on the wallet's home are old or missing, and `isWalletLoadingSelector` returns false.
+ * An update in the background does not count as loading.
+ */
 export const needsRefreshSelector = (state: RootState): boolean =>
   !isWalletLoadingSelector(state) &&
   (isRequestError(state.tokens.lastStatus) || !hasTotalSelector(state));

@@ -74,7 +74,7 @@ export function mergeAssetsTokens(held: Held, market: Market, staked: Big): Wall
     const record = findSameToken(market, token);
     return record && listed.get(record);
   };
-  // If the whole coin is staked, the account has no balance of it, but its row must show the stake.
+  // If everything is staked, the account has no balance of the coin, but the coin's row must show the stake.
   const coin = findListed(getStakedToken())?.asset;
   const heldOrStaked = coin && !findSameToken(held, coin) ? [...held, coin] : held;
   const entries = heldOrStaked.map((asset, i) => {

@@ -10,7 +10,7 @@ import { currentCurrencySelector } from './settings';
 
 const isNativeToken = ({ tokenType }: AccountAsset): boolean => tokenType === ETokenType.Native;
 
-/** Tells whether the asset is a token. Its fees are paid in the network's own coin. */
+/** Tells whether the asset is a token of an EVM network. Its fees are paid in the network's coin. */
 export const isErc20 = ({ tokenType }: AccountAsset): boolean => tokenType === ETokenType.ERC20;
 
 export const nativeAssetSelector = ({ tokens }: RootState) => tokens.assets.find(isNativeToken);

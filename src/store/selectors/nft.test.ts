@@ -48,7 +48,7 @@ test.each([
   expect(buildPriceWithPrecision(amount, precision)).toBe(expected);
 });
 
-test('collections have a price in XUSDC if there is one, and the NFT balance is the sum of all prices', () => {
+test('collections have a price in XUSDC if there is one, and the NFT balance is the sum of these prices', () => {
   selectNetwork('norvix');
   const names = ['apes', 'birds', 'cats', 'dogs'];
   const state = stateAfter([
