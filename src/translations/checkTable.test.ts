@@ -3,6 +3,7 @@ import { checkTable, countTexts } from './checkTable';
 import { en } from './en';
 import { type LanguageCode, languagesList, tables } from './languages';
 
+// How many keys from keySets.ts each table has, and how many of their texts are the same as in English.
 const counts: Record<LanguageCode, [listed: number, inEnglish: number]> = {
   en: [613, 613],
   ar: [612, 18],

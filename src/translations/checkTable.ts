@@ -8,6 +8,7 @@ function isLeftOut(code: LanguageCode, key: string) {
     case 'en':
     case 'es':
       return false;
+    // Arabic and Turkish each lack one translation.
     case 'ar':
       return key === 'buttons.claimRewards';
     case 'tr':
@@ -41,7 +42,7 @@ const sharedProperties: { [name: string]: (text: string) => string } = {
 function charactersOf(encoding: string, first: number, last: number, lowestSecondByte: number) {
   const bytes: number[] = [];
   for (let code = first; code <= last; code++) {
-    if ((code & 0xff) >= lowestSecondByte) bytes.push(code >> 8, code & 0xff, 0x20);
+    if ((code & 0xff) >= lowestSecondByte) bytes.push(code >> 8, code & 0xff);
   }
   return new Set(new TextDecoder(encoding).decode(Uint8Array.from(bytes)));
 }
@@ -64,31 +65,31 @@ export function countTexts(table: Group) {
 export function checkTable(code: LanguageCode, table: Group): string[] {
   const texts = new Map(textsOf(table));
   const english = new Map(textsOf(en));
-  const faults: string[] = [];
+  const errors: string[] = [];
 
   for (const [key, original] of english) {
     const text = texts.get(key);
     if (isLeftOut(code, key) !== (text === undefined)) {
-      faults.push(`${key}: ${text === undefined ? 'missing' : 'must be left out'}`);
+      errors.push(`${key}: ${text === undefined ? 'missing' : 'must be left out'}`);
     }
     if (text === undefined) continue;
-    if (!text.trim()) faults.push(`${key}: empty`);
+    if (!text.trim()) errors.push(`${key}: empty`);
     for (const [name, read] of Object.entries(sharedProperties)) {
-      if (read(text) !== read(original)) faults.push(`${key}: other ${name} than in English`);
+      if (read(text) !== read(original)) errors.push(`${key}: other ${name} than in English`);
     }
     if (text.includes('\n') && !original.includes('\n'))
-      faults.push(`${key}: contains a line break`);
+      errors.push(`${key}: contains a line break`);
     if (original.includes('\n\n') && !text.includes('\n'))
-      faults.push(`${key}: joins the paragraphs`);
+      errors.push(`${key}: joins the paragraphs`);
   }
 
   const script = scripts[code]?.();
   for (const [key, text] of texts) {
     const foreign = script && text.match(/\p{Script=Han}/gu)?.find((han) => !script.has(han));
-    if (foreign) faults.push(`${key}: ${foreign} belongs to the other script`);
-    if (!english.has(key)) faults.push(`${key}: unknown`);
+    if (foreign) errors.push(`${key}: ${foreign} belongs to the other script`);
+    if (!english.has(key)) errors.push(`${key}: unknown`);
     if (key.endsWith('_plural') && !texts.has(key.replace(/_plural$/, ''))) {
-      faults.push(`${key}: without a singular`);
+      errors.push(`${key}: without a singular`);
     }
   }
 
@@ -99,8 +100,8 @@ export function checkTable(code: LanguageCode, table: Group): string[] {
   ]) {
     const caption = texts.get(button ?? '');
     if (caption && texts.get(sentence ?? '')?.includes(caption) === false) {
-      faults.push(`${sentence}: does not name the button "${caption}"`);
+      errors.push(`${sentence}: does not name the button "${caption}"`);
     }
   }
-  return faults;
+  return errors;
 }

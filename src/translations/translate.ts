@@ -41,7 +41,7 @@ export function translate(key: string, values: { [name: string]: string | number
 
 export type Translate = typeof translate;
 
-// Each language gets a new function, so that components and memos notice the change.
+// `switchTo` replaces this function, so that components and memoised values notice the new language.
 let translateNow: Translate = translate;
 
 function subscribe(listener: () => void) {
@@ -68,7 +68,7 @@ export const shownLanguage = (): LanguageCode => language;
 
 let lastSwitch = Promise.resolve();
 
-/** Switches the language. Throws and changes nothing if it has no table or the table can't be loaded. */
+/** Switches the language. Rejects and changes nothing if it has no table or the table can't be loaded. */
 export function changeLanguage(code: string): Promise<void> {
   // Switches are queued, so that the language chosen last stays, however long each table takes to load.
   const next = lastSwitch.catch(() => {}).then(() => switchTo(code));

@@ -64,22 +64,27 @@ export interface AuthRecord {
   /** The Norvix account name, which is empty for a key that belongs to no account. */
   actor?: string;
   permission?: string;
-  /** Public keys, or the names under which the key store holds the entry's secret. */
+  /**
+   * The first entry is the name under which the key store holds the account's secret: a public key or an
+   * address. On Tavro, the wallet's X and P addresses follow.
+   */
   keys?: string[];
   /**
-   * The addresses that the secret opens on the C-Chain and the EVM networks: the first on Tavro's
-   * default derivation path and on all EVM networks, the second on Tavro's other path.
+   * The secret's address on the C-Chain and on all EVM networks. For a Norvix phrase a second address
+   * follows: its C-Chain address on the derivation path `ENVXTavroKeyDerivation.Backup`.
    */
   addresses?: string[];
   name?: string;
   avatar?: string;
+  /** In the browser build, one of `WALLET_TYPES`. */
   walletType?: string;
   selectedWaKey?: WaKeyRecord;
   waKeys?: WaKeyRecord[];
+  /** True if the user has already been asked to name the account. */
   shouldNotAskAccountName?: boolean;
 }
 
-/** The accounts of both Norvix networks, and in `evm` all other keys of a Tavro or EVM wallet. */
+/** The accounts of both Norvix networks. In `evm`, keys for Tavro and EVM networks, which need no account. */
 export interface AuthListsByNetwork {
   norvix: AuthRecord[];
   norvixTestnet: AuthRecord[];

@@ -76,6 +76,7 @@ export interface DexMarket {
 export interface EnabledCoin {
   coin: string;
   name?: string;
+  /** The token that represents the coin on Norvix. */
   xtokenSymbol: string;
   xtokenContract: string;
   xtokenPrecision: number;
@@ -85,7 +86,9 @@ export interface EnabledCoin {
     /** This id is unique within the coin. */
     wallet?: string;
     symbol?: string;
+    /** The chain's display name. */
     chain: string;
+    /** The chain's name in requests to the bridge, such as "erc20". */
     network: string;
     hasWithdrawMemo?: boolean;
   }[];
@@ -94,6 +97,7 @@ export interface EnabledCoin {
 /** A coin on one of the chains that the bridge reaches. */
 export type BridgeCoinWallet = EnabledCoin['wallets'][number];
 
+/** A deposit address in the table of the bridge's contract. */
 export interface DepositAddressRow {
   index: number;
   account: string;

@@ -43,6 +43,7 @@ export const SEPOLIA_CHAIN_DISPLAY_NAME = 'Sepolia ETH';
 export const OPTIMISM_DISPLAY_NAME = 'Optimism';
 export const OPTIMISM_TESTNET_DISPLAY_NAME = 'Sepolia OP';
 
+/** The families of networks. */
 export const EBlockchains = { TAVRO: 'TAVRO', NORVIX: 'NORVIX', EVM: 'EVM' } as const;
 export type EBlockchains = (typeof EBlockchains)[keyof typeof EBlockchains];
 
@@ -173,8 +174,11 @@ export interface EvmChainConfig {
   token: string;
   symbol: string;
   chainId: number;
+  /** The URL of a node. */
   providerUrl: string;
+  /** The URL of the explorer's REST API. */
   apiUrl: string;
+  /** The URL of the explorer's website. */
   explorerUrl: string;
 }
 

@@ -1,7 +1,7 @@
 import { EOSIO } from './chains';
 
-// The names of contracts, actions and permissions on the Norvix chains, and names that other wallets and
-// linked sites are told.
+// The names of contracts, actions and permissions on the Norvix chains, and the names under which this
+// wallet appears.
 
 export const EPermissions = { active: 'active', owner: 'owner' } as const;
 export type EPermissions = (typeof EPermissions)[keyof typeof EPermissions];
@@ -31,7 +31,10 @@ export const WA_PERM_PARENT = EPermissions.owner;
 /** This permission contains the contract's permission. RSA and Ethereum credentials sign with it. */
 export const RSA_CODE_PERM = EPermissions.active;
 export const RSA_CODE_PERM_PARENT = EPermissions.owner;
-/** This permission lets only the pushing service hand signed lists of actions to the contract. */
+/**
+ * This permission is required to call the contract's `exec`. Only the service that submits transactions signed
+ * with RSA and Ethereum credentials has it.
+ */
 export const RSA_PUSHER_PERM = 'tolvane';
 export const RSA_PUSHER_PERM_PARENT = EPermissions.active;
 export const RSA_PUSHER_PERM_ACCOUNT_PERM = 'push';
@@ -42,10 +45,14 @@ export const ETH_VARIANT_TYPE = 'eth_public_key';
 
 export const DEFAULT_TX_EXPIRE_SECONDS = 600;
 
+/**
+ * The wallets that can sign for an account of the browser build. `TOLVANE` is this wallet itself. No other can
+ * be connected yet: see `connectSignInKit`.
+ */
 export const WALLET_TYPES = { NORVIX: 'norvix', TOLVANE: 'tolvane', ANCHOR: 'anchor' } as const;
 export type WalletType = (typeof WALLET_TYPES)[keyof typeof WALLET_TYPES];
 
-/** The account that requests the log-in when the browser build connects to another wallet. */
+/** The account that would request the log-in if the browser build connected to another wallet. */
 export const LINKER = 'vuzadoz';
 export const APP_NAME = 'Tolvane';
 /** The name that linked sites are told. */

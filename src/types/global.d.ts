@@ -9,5 +9,5 @@ interface DebugLogger {
 /** Writes to the developer's log. It is installed before any other code runs, and never throws. */
 declare var debug: DebugLogger;
 
-/** What the server that delivers the page tells the browser build. Phones have none. */
+/** Set by page.js, which every page of the browser build loads first. It is undefined on real phones. */
 declare var walletPage: { target: 'android' | 'ios' | 'web'; settings: WalletSettings } | undefined;

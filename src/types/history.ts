@@ -21,6 +21,7 @@ export interface TransferRecord {
   amount?: string;
   precision?: number;
   memo?: string;
+  /** The name and the image of the other account on Norvix, or of the token on EVM networks. */
   name?: string;
   avatar?: string;
   /** The time in milliseconds since the epoch. */
@@ -32,6 +33,7 @@ export interface TransferRecord {
 interface TavroTransferBase {
   type: string;
   memo?: string;
+  /** The Unix time in seconds. */
   timestamp?: number;
   transactionId: string;
 }
@@ -43,18 +45,23 @@ export interface TavroBalanceChange {
   symbol: string;
 }
 
+/** Amounts have 9 decimals, and times are Unix times in seconds. */
 export interface TavroStakingData {
   nodeId?: string;
+  /** Like `receivedDelegatorReward`, but looks only at the first reward. */
   isDelegatorReward: boolean;
   isRewarded: boolean;
   validatorRewardAmount: string;
   delegatorRewardAmount: string;
+  /** True if the wallet has received a reward for a delegation. */
   receivedDelegatorReward: boolean;
+  /** True if the wallet has received a reward for its own validator. */
   receivedValidatorReward: boolean;
   potentialReward: string;
   stakeAmt: string;
   validatorStart?: number;
   validatorEnd?: number;
+  /** The same time as `validatorStart`. */
   txStart?: number;
 }
 

@@ -1,3 +1,6 @@
+/** The number of assets that the account has, as a decimal string. */
+type AssetCount = string;
+
 export interface NftCollectionRecord {
   collection_name: string;
   name: string;
@@ -9,20 +12,19 @@ export interface NftCollectionRecord {
 
 export interface NftCollectionEntry {
   collection: NftCollectionRecord;
-  /** The number of the account's assets in the collection, as a decimal string. */
-  assets: string;
+  assets: AssetCount;
 }
 
 export interface NftTemplateHolding {
   collection_name: string;
   template_id: string;
-  assets: string;
+  assets: AssetCount;
 }
 
 export interface NftAccountSummary {
   collections: NftCollectionEntry[];
   templates: NftTemplateHolding[];
-  assets: string;
+  assets: AssetCount;
 }
 
 export interface NftInventoryPrice {
@@ -33,6 +35,7 @@ export interface NftInventoryPrice {
   suggested_median: number | string;
 }
 
+/** The value of the account's assets in one collection, in each token that has a price for them. */
 export interface NftInventoryEntry {
   collection: NftCollectionRecord;
   prices: NftInventoryPrice[];
@@ -55,6 +58,7 @@ export interface NftTemplateRecord {
   price?: NftTemplatePrice | null;
 }
 
+/** A template on the market with its price in each token. Only the first of `assets` is read. */
 export interface NftTemplateSale {
   assets: { template?: { template_id: string }; prices?: NftTemplatePrice[] }[];
 }
@@ -69,6 +73,7 @@ export interface NftAssetRecord {
   data?: Record<string, unknown>;
 }
 
+/** A sale in the activity of a collection. */
 export interface NftSaleRecord {
   sale_id: string;
   offer_id?: string;
@@ -79,6 +84,7 @@ export interface NftSaleRecord {
   price: { amount: string; token_symbol: string; token_precision: number };
 }
 
+/** A sale in the history of a single asset. */
 export interface NftAssetSaleRecord {
   sale_id: string;
   price: string;

@@ -10,6 +10,7 @@ export const nonDigitRegex = /[^0-9]/g;
 
 /** Matches a signing link. */
 export const PSRUriRegex = /^norvix:[a-zA-Z0-9_-]+$/;
+/** Matches a link that opens the portfolio page. */
 export const portfolioLingRegex = /^(?:norvix:\/\/)portfolio(?:[/?#]|$)/i;
 export const walletConnectProtocolRegex = /^wc:/;
 export const anyURLRegex = /^https?:\/\//;

@@ -21,10 +21,11 @@ import { currentSigner, norvixTransactions } from './norvixSigner';
 const INDEXING_DELAY_MS = 1000;
 
 /** Returns the message that tells the user that the stake is no longer the one on the screen. */
-export const describeChangedStake = (staked: Big): string =>
-  translate('errors.stakeChanged', {
-    amount: displayNumberAsAsset(staked, NVX_SYMBOL, AMOUNT_PRECISION, true),
-  });
+export function describeChangedStake(staked: Big): string {
+  const trimMantissa = true;
+  const amount = displayNumberAsAsset(staked, NVX_SYMBOL, AMOUNT_PRECISION, trimMantissa);
+  return translate('errors.stakeChanged', { amount });
+}
 
 /**
  * Rejects if another device has changed the stake since the screen has shown it. The user enters a new
@@ -33,7 +34,9 @@ export const describeChangedStake = (staked: Big): string =>
 const requireUnchangedStake =
   (shownStake: string): StoreOperation<Promise<void>> =>
   async (dispatch, getState) => {
-    if (!(await dispatch(getStakeQuantity(true)))) throw new Error(translate('errors.rpcError'));
+    const isUpdate = true;
+    const isRead = await dispatch(getStakeQuantity(isUpdate));
+    if (!isRead) throw new Error(translate('errors.rpcError'));
     const staked = stakeAmountSelector(getState());
     if (!staked.eq(shownStake)) throw new Error(describeChangedStake(staked));
   };
@@ -66,7 +69,8 @@ export const selectValidators =
 /** Loads the balances and the stake again. Resolves when the stake was read, and never rejects. */
 export const reloadAfterStaking = (): StoreOperation<Promise<void>> => async (dispatch) => {
   await wait(INDEXING_DELAY_MS);
-  dispatch(loadMarketsAndAssets(true));
+  const isUpdate = true;
+  dispatch(loadMarketsAndAssets(isUpdate));
   await dispatch(getStakingInfo());
 };
 
@@ -74,18 +78,18 @@ export const reloadAfterStaking = (): StoreOperation<Promise<void>> => async (di
 export const refundUnstaking =
   (): StoreOperation<Promise<void>> =>
   async (_dispatch, getState, { repositories }) => {
-    const since = unstakeRequestTimeSelector(getState());
-    await norvixTransactions(repositories).refundUnstaking(currentSigner(getState), since);
+    const requestTime = unstakeRequestTimeSelector(getState());
+    await norvixTransactions(repositories).refundUnstaking(currentSigner(getState), requestTime);
   };
 
-/** Claims the staking rewards. With `restake` they are staked in the same transaction. */
+/** Claims all staking rewards. With `restake`, `amount` of them is staked in the same transaction. */
 export const claimRewards =
   (amount: string, restake: boolean): StoreOperation<Promise<void>> =>
   async (_dispatch, getState, { repositories }) => {
     const transactions = norvixTransactions(repositories);
     const auth = currentSigner(getState);
-    const since = String(delegatorSelector(getState())?.lastclaim);
+    const lastClaim = String(delegatorSelector(getState())?.lastclaim);
     await (restake
-      ? transactions.claimAndRestake(auth, amount, since)
-      : transactions.claim(auth, since));
+      ? transactions.claimAndRestake(auth, amount, lastClaim)
+      : transactions.claim(auth, lastClaim));
   };

@@ -8,7 +8,7 @@ import { configureStore } from '../configureStore';
 import { selectNetwork } from '../selectors/testState';
 import { sendTavroToken, sendTavroTokenCrossChain } from './tavroPayments';
 
-function moveFromPToX() {
+function prepareMoveFromPToX() {
   selectNetwork('tavro');
   const transaction = {
     exportFromPChain: vi.fn(async (_: { amountBN: BN }) => {}),
@@ -28,7 +28,7 @@ function moveFromPToX() {
 }
 
 test('after a failed import the next press only repeats the import, and fails if it finds no coins', async () => {
-  const { exportFromPChain, importToXChain, press } = moveFromPToX();
+  const { exportFromPChain, importToXChain, press } = prepareMoveFromPToX();
   importToXChain.mockRejectedValueOnce(new NothingToImportError());
   importToXChain.mockRejectedValueOnce(new NothingToImportError());
   for (const _ of [1, 2]) await expect(press()).rejects.toThrow(NothingToImportError);
@@ -37,7 +37,7 @@ test('after a failed import the next press only repeats the import, and fails if
 });
 
 test('an earlier export is imported before the user is told about it', async () => {
-  const { exportFromPChain, importToXChain, press } = moveFromPToX();
+  const { exportFromPChain, importToXChain, press } = prepareMoveFromPToX();
   exportFromPChain.mockRejectedValueOnce(new PaidEarlierError());
   await expect(press()).rejects.toThrow(PaidEarlierError);
   expect(importToXChain).toHaveBeenCalledWith('P');
@@ -46,7 +46,7 @@ test('an earlier export is imported before the user is told about it', async () 
 });
 
 test('the import uses the chain of its export, even if the user selects another asset in the meantime', async () => {
-  const { importToXChain, store, press } = moveFromPToX();
+  const { importToXChain, store, press } = prepareMoveFromPToX();
   const moving = press();
   store.dispatch(setActiveAssetActionCreator({ symbol: 'TAVRO', chain: 'C' }));
   await moving;
@@ -54,7 +54,7 @@ test('the import uses the chain of its export, even if the user selects another 
 });
 
 test('after a failed export nothing is imported, and the next press repeats the export', async () => {
-  const { exportFromPChain, importToXChain, press } = moveFromPToX();
+  const { exportFromPChain, importToXChain, press } = prepareMoveFromPToX();
   exportFromPChain.mockRejectedValueOnce(new Error('Refused'));
   await expect(press()).rejects.toThrow('Refused');
   expect(importToXChain).not.toHaveBeenCalled();
@@ -65,8 +65,8 @@ test('after a failed export nothing is imported, and the next press repeats the 
 test.each([
   ['P', 'Unable send token on P, you can use only X or C chains'],
   ['C', 'Gas price or gas limit not defined'],
-])('a payment on the %s-Chain without a gas price fails with "%s"', async (chain, reason) => {
-  const { store } = moveFromPToX();
+])('an impossible payment on the %s-Chain fails with "%s"', async (chain, reason) => {
+  const { store } = prepareMoveFromPToX();
   store.dispatch(setActiveAssetActionCreator({ symbol: 'TAVRO', chain }));
   const send = sendTavroToken({ recipient: '0x1', amountBN: new BN(1) });
   await expect(store.dispatch(send)).rejects.toThrow(reason);

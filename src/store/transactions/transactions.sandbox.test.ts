@@ -45,8 +45,8 @@ test('a payment has the exact amount, and nothing is sent without an account', a
   const qor = { symbol: 'QOR', contract: 'xtokens', precision: 8 };
   await dispatch(sendToken('0.10000001', 'bruno', ' as typed ', qor));
   expect(await balance('bruno', 'QOR')).toBe('0.10000001 QOR');
-  // As a `number`, this amount would end in 4.
   const send = vi.spyOn(transaction, 'sendToken');
+  // As a `number`, this amount would end in 4.
   const tooMuch = sendToken('90071992.54740993', 'bruno', '', qor);
   await expect(dispatch(tooMuch)).rejects.toThrow('overdrawn balance');
   expect(send.mock.lastCall?.[0].asset.quantity).toBe('90071992.54740993 QOR');
@@ -54,8 +54,8 @@ test('a payment has the exact amount, and nothing is sent without an account', a
 
   dispatch(selectAccount());
   await control.takeRequests();
-  for (const order of [sendToken('1', 'bruno', '', qor), sendNFTs(['1'], 'bruno', '')]) {
-    await expect(dispatch(order)).rejects.toThrow('Current auth not found');
+  for (const payment of [sendToken('1', 'bruno', '', qor), sendNFTs(['1'], 'bruno', '')]) {
+    await expect(dispatch(payment)).rejects.toThrow('Current auth not found');
   }
   await expect(dispatch(refundUnstaking())).rejects.toThrow('Current auth not found');
   expect(await control.requests()).toEqual([]);
@@ -65,7 +65,7 @@ test('a withdrawal has a memo only if the other chain uses memos', async () => {
   const { dispatch, getState, transaction } = await start('alice');
   await dispatch(getEnabledCoins());
   const coin = getState().enabledCoins.find((entry) => entry.coin === 'USDC');
-  const order = async (network: string, address: string, memo: string) => {
+  const withdrawUSDC = async (network: string, address: string, memo: string) => {
     const wallet = coin?.wallets.find((entry) => entry.network === network);
     const fee = await dispatch(getWithdrawalFee('USDC', network));
     if (!coin || !wallet || !fee) throw new Error('The bridge is closed');
@@ -73,9 +73,9 @@ test('a withdrawal has a memo only if the other chain uses memos', async () => {
     return dispatch(withdraw(coin, wallet, address, '12.5', estimatedFee, quoteId, memo));
   };
   const hexAddress = `0x${'b0'.repeat(20)}`;
-  await order('xlm', 'GABC', ' 123 ');
-  await order('xlm', 'GABC', ' ');
-  await order('erc20', hexAddress, '123');
+  await withdrawUSDC('xlm', 'GABC', ' 123 ');
+  await withdrawUSDC('xlm', 'GABC', ' ');
+  await withdrawUSDC('erc20', hexAddress, '123');
   const sent = await control.world<object[]>('bridge.withdrawals', 'norvix');
   expect(sent).toMatchObject([
     { address: 'GABC', memo: '123', amount: '12.500000' },
@@ -99,11 +99,11 @@ test('a withdrawal has a memo only if the other chain uses memos', async () => {
   );
 
   vi.spyOn(transaction, 'transact').mockResolvedValue({ signatures: ['SIG_K1_x'] });
-  await expect(order('xlm', 'GABC', '')).rejects.toThrow('Failed to sign the transaction');
+  await expect(withdrawUSDC('xlm', 'GABC', '')).rejects.toThrow('Failed to sign the transaction');
   expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(3);
 });
 
-test('the proof for deposit addresses is signed once, is not stored unencrypted, and is gone after a log-out', async () => {
+test('the proof of identity for deposit addresses is signed once, is not stored unencrypted, and is gone after a log-out', async () => {
   const { dispatch, getState, transaction } = await start('bruno');
   await dispatch(getEnabledCoins());
   const sign = vi.spyOn(transaction, 'transact');
@@ -160,8 +160,8 @@ test.each([
   async (_name, change) => {
     const { dispatch, getState, transaction } = await start('alice');
     const sign = vi.spyOn(transaction, 'transact');
-    const less = { from: 'alice', receiver: 'alice', unstake_nvx_quantity: '1000.0000 NVX' };
-    await control.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', less, 'alice');
+    const unstakeData = { from: 'alice', receiver: 'alice', unstake_nvx_quantity: '1000.0000 NVX' };
+    await control.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', unstakeData, 'alice');
     await expect(dispatch(change)).rejects.toThrow('Your stake has changed to 3,750 NVX');
     expect(getState().staking['NVX_eosio.token']?.stake).toMatchObject({ quantity: '3750' });
     await control.fault('norvix/node*', { path: '/v1/chain/get_table_rows', status: 503 });

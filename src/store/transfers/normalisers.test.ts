@@ -59,7 +59,7 @@ const tx = (txType: string, rest: Partial<TavroHistoryTx>): TavroHistoryTx => ({
   ...rest,
 });
 
-test('a move between chains has the sum that arrived of each asset', () => {
+test('a move between chains lists how much of each asset has arrived', () => {
   const toP = { consumedOnChainId: 'P' };
   const emittedUtxos = [
     utxo('1000000000', 'tavro1me', toP),
@@ -92,7 +92,7 @@ test('a move between chains has the sum that arrived of each asset', () => {
 
 test.each([
   [
-    'a delegation, of whose reward the validator has received a share',
+    'a delegation whose validator has received a share of the reward',
     'AddPermissionlessDelegatorTx',
     { rewardTx: {}, estimatedReward: '30' },
     { isRewarded: true, potentialReward: '30', isDelegatorReward: true },
@@ -129,9 +129,24 @@ test.each([
 });
 
 test.each([
-  ['with change', ['tavro1me'], ['tavro1you', 'tavro1me'], [1, 1, true, false]],
-  ['to oneself', ['tavro1me'], ['tavro1mine'], [1, 0, true, true]],
-  ['from others', ['tavro1you'], ['tavro1me'], [1, 0, false, false]],
+  [
+    'with change',
+    ['tavro1me'],
+    ['tavro1you', 'tavro1me'],
+    { received: 1, sent: 1, isSender: true, sentToSelf: false },
+  ],
+  [
+    'to oneself',
+    ['tavro1me'],
+    ['tavro1mine'],
+    { received: 1, sent: 0, isSender: true, sentToSelf: true },
+  ],
+  [
+    'from others',
+    ['tavro1you'],
+    ['tavro1me'],
+    { received: 1, sent: 0, isSender: false, sentToSelf: false },
+  ],
 ])('a payment %s has its outputs and its direction', (_name, from, to, expected) => {
   const outputs = (owners: string[]) => owners.map((owner) => utxo('1', owner));
   const row = processDefaultTransaction(
@@ -142,7 +157,8 @@ test.each([
     throw new Error('This is not a payment');
   }
   const { receivedUTXOs, sentUTXOs, isSender, sentToSelf } = row.blockchainSpecificData;
-  expect([receivedUTXOs.length, sentUTXOs.length, isSender, sentToSelf]).toEqual(expected);
+  const counts = { received: receivedUTXOs.length, sent: sentUTXOs.length };
+  expect({ ...counts, isSender, sentToSelf }).toEqual(expected);
 });
 
 test('addresses belong to the same owner if they differ only in the prefix of their chain', () => {

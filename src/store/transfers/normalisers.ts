@@ -131,15 +131,18 @@ export function filterOwnedAddresses(own: readonly string[], addresses: readonly
   return addresses.map(withoutChain).filter((address) => ownAddresses.has(address));
 }
 
+/** Tells whether the first reward of a delegation was paid to one of the addresses `own`. */
 export const getDelegatorReward = (tx: TavroHistoryTx, own: readonly string[]): boolean =>
   !isOfValidator(tx) && isAnyOwned(rewardsOf(tx, ERewardType.delegator).slice(0, 1), own);
 
+/** Tells whether any of a delegation's `rewards` was paid to one of the addresses `own`. */
 export const getReceivedDelegatorReward = (
   tx: TavroHistoryTx,
   rewards: readonly TavroUtxo[],
   own: readonly string[],
 ): boolean => !isOfValidator(tx) && isAnyOwned(rewards, own);
 
+/** Tells whether any of a validator's `rewards` was paid to one of the addresses `own`. */
 export const getReceivedValidatorReward = (
   tx: TavroHistoryTx,
   rewards: readonly TavroUtxo[],

@@ -3,7 +3,7 @@ import { withoutChain } from '@libs/tavro-client/kit/history';
 import { ZERO_BN } from '@/lib/numbers/values';
 import { reduceAmounts } from './normalisers';
 
-// Sums over the inputs and outputs of a Tavro transaction, in base units.
+// Sums over the inputs and outputs of a Tavro transaction, in base units. No screen uses these functions.
 
 interface Output {
   amount?: string;

@@ -23,11 +23,11 @@ export const removeWCSession =
   (topic: string): StoreOperation<Promise<void>> =>
   async (dispatch) => {
     await web3wallet.initialize();
-    const kit = web3wallet.instance;
+    const client = web3wallet.instance;
     try {
-      if (kit?.getActiveSessions()[topic]) {
+      if (client?.getActiveSessions()[topic]) {
         const { getSdkError } = await loadKit();
-        await kit.disconnectSession({ topic, reason: getSdkError('USER_DISCONNECTED') });
+        await client.disconnectSession({ topic, reason: getSdkError('USER_DISCONNECTED') });
       }
       dispatch(deleteWCSessionActionCreator(topic));
     } catch (error) {
