@@ -50,7 +50,7 @@ export const serviceOperations = {
 
   /** Adds `count` tokens to the token list. colin owns the first 500 of them. */
   'prices.addTokens': ({ prices }: World, count: number, volume = 1): void => {
-    prices.extraTokens = count;
+    prices.extraTokenCount = count;
     prices.extraTokenVolume = volume;
   },
 

@@ -101,11 +101,11 @@ export class Prices {
   private readonly changed = new Map<string, number>();
   private readonly changedRates = new Map<string, number>();
   /** How many invented tokens the explorer lists in addition to the others, for tests of long lists. */
-  extraTokens = 0;
+  extraTokenCount = 0;
   /** The daily volume of each extra token in US dollars. */
   extraTokenVolume = 1;
 
-  /** Returns a token's price in US dollars; undefined if it is not traded. */
+  /** Returns a token's price in US dollars; undefined for the extra tokens and unknown ones. */
   usd(contract: string, symbol: string): number | undefined {
     const isToken = (token: ListedToken) => token.contract === contract && token.symbol === symbol;
     return this.changed.get(`${contract} ${symbol}`) ?? LISTED_TOKENS.find(isToken)?.usd;

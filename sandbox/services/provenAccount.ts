@@ -16,8 +16,8 @@ export function readProof(body: unknown): Proof {
 }
 
 /**
- * Returns the account that has signed a proof, or throws. When a passkey signs, the proof is an action
- * inside another action, and it is found by executing the transaction on a copy of the chain.
+ * Returns the account that has signed a proof, or throws. The transaction is executed on a copy of the
+ * chain, because a passkey's transaction has the `generateauth` action inside another action.
  */
 export function provenAccount(chain: Chain, proof: Proof): string {
   const signed: SignedTransaction = checkProof(chain, proof);

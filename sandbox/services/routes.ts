@@ -33,7 +33,7 @@ export function routes(endpoints: Record<string, Handler>): Service['handle'] {
 
 const toReply = ({ code, message, status }: Refusal) => new Reply(status, { error: code, message });
 
-/** Returns a number in the query, or `fallback` if it is missing. */
+/** Returns a number in the query, or `fallback` if it is missing or not a number. */
 export function queryNumber(query: URLSearchParams, name: string, fallback: number): number {
   const value = Number(query.get(name) ?? Number.NaN);
   return Number.isFinite(value) ? value : fallback;

@@ -144,7 +144,7 @@ test('the bridge checks a withdrawal, broadcasts it and pays out the amount with
   ).toMatchObject([{ account: 'bruno', coin: 'USDC', amount: '100.000000', address }]);
 });
 
-test('a proof can be reused for all deposit addresses, and a chain’s address never changes', async () => {
+test('a proof can be reused for all deposit addresses, and a user keeps one address for each chain', async () => {
   const proof = await prove('bruno', seeds.bruno.privateKey);
   const generate = async (coin: string, wallet: string) =>
     (await request(`${wrapServer}/address/generate`, 'POST', { ...proof, coin, wallet })).json;
@@ -160,8 +160,8 @@ test('a proof can be reused for all deposit addresses, and a chain’s address n
     table: 'addresses2',
     limit: 100,
   });
-  const chains = rows.filter(({ account }) => String(account) === 'bruno');
-  expect(chains.map((row) => row.chain)).toEqual(['Ethereum', 'Stellar']);
+  const ownRows = rows.filter(({ account }) => String(account) === 'bruno');
+  expect(ownRows.map((row) => row.chain)).toEqual(['Ethereum', 'Stellar']);
 });
 
 /** Returns every URL in the settings. */

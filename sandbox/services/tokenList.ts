@@ -5,13 +5,13 @@ import { LISTED_TOKENS, type ListedToken, type Prices } from './prices';
 
 /** Invents tokens of one contract, for tests of long lists. colin owns the first 500 of them. */
 function createExtraTokens({
-  extraTokens: count,
+  extraTokenCount: count,
   extraTokenVolume: volume,
 }: Prices): ListedToken[] {
   const letter = (n: number) => String.fromCharCode(65 + (Math.floor(n) % 26));
   return Array.from({ length: count }, (_, i) => {
-    const thirdLetter = i < 676 ? '' : letter(i / 676);
-    const symbol = `T${thirdLetter}${letter(i / 26)}${letter(i)}`;
+    const extraLetter = i < 26 * 26 ? '' : letter(i / (26 * 26));
+    const symbol = `T${extraLetter}${letter(i / 26)}${letter(i)}`;
     const change = (i % 41) / 2 - 10;
     return {
       contract: 'manytokens',

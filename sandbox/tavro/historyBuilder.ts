@@ -16,6 +16,7 @@ import { DAY_S, TX_FEE } from './parameters';
 export interface Account {
   external(index: number): string;
   change(index: number): string;
+  /** The address that owns what is exported to the C-Chain, until it is imported there. */
   importAddress: string;
   evmAddress: string;
 }
@@ -42,7 +43,7 @@ export class HistoryBuilder {
   }
 
   send(from: Account, to: Account, amount: bigint, memo = ''): void {
-    const { inputs, change } = this.spend(from, 'X', amount);
+    const { inputs, change } = this.coverWithFee(from, 'X', amount);
     const outputs = sortOutputs([
       this.output(amount, this.unusedAddress(to.external, 'X')),
       ...change,
@@ -77,7 +78,7 @@ export class HistoryBuilder {
       const debits = [{ address, amount: amount + 2n * TX_FEE, nonce: 0n }];
       this.accept(source, { ...exportFields, kind: TxKind.C_EXPORT, debits });
     } else {
-      const { inputs, change } = this.spend(account, source, amount + TX_FEE);
+      const { inputs, change } = this.coverWithFee(account, source, amount + TX_FEE);
       this.accept(source, { ...exportFields, kind: TxKind.EXPORT, inputs, outputs: change });
     }
 
@@ -115,7 +116,7 @@ export class HistoryBuilder {
     });
   }
 
-  private spend(account: Account, chain: Chain, amount: bigint) {
+  private coverWithFee(account: Account, chain: Chain, amount: bigint) {
     const { coins, addresses } = this.holdings(account, chain);
     const changeAddress = this.unusedAddress(
       chain === 'X' ? account.change : account.external,
@@ -136,6 +137,7 @@ export class HistoryBuilder {
     return { coins, addresses: new Set(addresses) };
   }
 
+  /** Returns the first unused address. An account with a single address uses that again. */
   private unusedAddress(addressAt: Account['external'], chain: Chain): string {
     return (
       firstAddresses(addressAt).find((address) => !this.ledger.used[chain].has(address)) ??

@@ -24,8 +24,13 @@ const TX_TYPES = {
 
 function assetOf({ assets }: Ledger, assetID: string, amount: bigint) {
   const { name, symbol = '', denomination = 0 } = assets.get(assetID) ?? {};
-  const numbers = { amount: String(amount), denomination: String(denomination) };
-  return { assetId: formatID(assetID), name, symbol, ...numbers };
+  return {
+    assetId: formatID(assetID),
+    name,
+    symbol,
+    amount: String(amount),
+    denomination: String(denomination),
+  };
 }
 
 function toRow(ledger: Ledger, entry: Entry): TavroHistoryTx {

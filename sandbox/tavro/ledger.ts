@@ -4,12 +4,11 @@ import {
   type Output,
   type Transaction,
   TxKind,
-  transferOutput,
   type UTXO,
   utxoID,
 } from '@libs/tavro-client/kit/formats';
 import { type GenesisAsset, GenesisData } from '@libs/tavro-client/kit/genesis';
-import type { AssetDescription } from '@libs/tavro-client/kit/types';
+import { type AssetDescription, OutputType } from '@libs/tavro-client/kit/types';
 import { CHAINS, check, type Parameters, SpentRefusal, TX_FEE } from './parameters';
 import { checkInput, checkLocks, checkStructure, checkSums, withAllLists } from './rules';
 import { type Delegation, Staking } from './staking';
@@ -143,13 +142,17 @@ export class Ledger {
       if (!delegation || delegation.tx.end > time) continue;
       if (!this.staking.running.delete(delegation)) continue;
       const { tx, reward, validatorFee, validator } = delegation;
-      const pay = (role: Emitted['role'], amount: bigint, owners = {}) => {
-        const toValidator = transferOutput(this.parameters.assetID, amount, validator.nodeID);
-        const output = { ...toValidator, ...owners };
+      const pay = (role: Emitted['role'], amount: bigint, owners: typeof tx.rewardOwner) => {
+        const { assetID } = this.parameters;
+        const output = { kind: OutputType.TRANSFER, assetID, amount, ...owners };
         if (amount > 0n) emitted.push({ txID, index: emitted.length, output, chain: 'P', role });
       };
       pay('DELEGATOR', reward - validatorFee, tx.rewardOwner);
-      pay('VALIDATOR', validatorFee);
+      pay('VALIDATOR', validatorFee, {
+        locktime: 0n,
+        threshold: 1,
+        addresses: [validator.nodeID],
+      });
       for (const utxo of emitted) if (utxo.role) this.put(utxo, 'P');
       this.staking.supply += reward;
     }

@@ -10,7 +10,7 @@ import type { Anvil, Anvils } from '../evm/anvil';
 import { type Entry, Ledger } from './ledger';
 import { NodeView } from './nodeView';
 import {
-  BASE_FEE,
+  BASE_FEE_WEI,
   check,
   GAS_PER_SIGNATURE,
   NETWORKS,
@@ -43,7 +43,7 @@ export class TavroNetwork {
   /** If set, the node reports this status for every transaction. */
   reportedStatus?: { status: string; reason?: string };
   /** The base fee of moves to and from the C-Chain, in wei for a unit of gas. */
-  baseFee = BASE_FEE;
+  baseFee = BASE_FEE_WEI;
   private cachedLedger?: Ledger;
   private readonly createdAt: number;
   private queue: Promise<unknown> = Promise.resolve();
@@ -78,7 +78,7 @@ export class TavroNetwork {
   cChain(): Promise<Anvil> {
     return this.anvils.node(`${this.name}-c`, {
       chainId: this.parameters.evmChainID,
-      baseFee: BASE_FEE,
+      baseFee: BASE_FEE_WEI,
       async prepare(node) {
         for (const [address, wei] of initialCChainBalances()) {
           await node.call('anvil_setBalance', address, toQuantity(wei));
@@ -120,7 +120,10 @@ export class TavroNetwork {
     });
   }
 
-  /** Drops a transaction, and returns its id as if it was accepted. It can be submitted again. */
+  /**
+   * Drops a transaction, and returns its id as if it was accepted. It can be submitted again. If
+   * `isReported`, its status is then "Dropped", and otherwise "Unknown".
+   */
   drop(chain: Chain, bytes: Uint8Array, isReported: boolean): string {
     const txID = txIDOf(bytes);
     const reason = 'It has waited too long.';

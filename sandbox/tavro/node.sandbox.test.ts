@@ -27,15 +27,15 @@ afterEach(() => vi.useRealTimers());
 const send = () => signer.sendAvaxX(theo.getAddressX(), coins(1n), 'hi');
 const exportFromC = (fee = 100_000) => signer.exportCChain(coins(1n), 'X', new BN(fee));
 
-async function delegate(name: string, amount: bigint, start: number, end: number) {
+async function delegate(name: string, amount: bigint, startDay: number, endDay: number) {
   const response = await fetch(`${new URL(network.urls.node).origin}/tavro/scan-api/v1/validators`);
   const { validators } = (await response.json()) as { validators: { id: string; name: string }[] };
   const id = validators.find((validator) => validator.name === name)?.id ?? '';
-  return signer.delegate(id, coins(amount), inDays(start), inDays(end));
+  return signer.delegate(id, coins(amount), inDays(startDay), inDays(endDay));
 }
-const stake = (amount = 30n) => delegate('Basalt Nodes', amount, 0.01, 20);
+const stake = () => delegate('Basalt Nodes', 30n, 0.01, 20);
 
-/** Changes a transaction and signs it again, as a dishonest wallet would. */
+/** Changes a transaction, signs it again and submits it, as a dishonest wallet would. */
 async function submitChanged(
   chain: Chain,
   honest: Promise<SignedTx>,
@@ -44,11 +44,12 @@ async function submitChanged(
 ) {
   const { tx } = decode(signedFormat, (await honest).bytes);
   const changed = { ...tx, ...change(tx) };
+  // An export from the C-Chain has no inputs, but still needs one signature.
   const signers = Array(Math.max(1, changed.inputs.length)).fill(ownAddress);
   return network[chain].submitTx(signTransaction(changed, signers, () => key));
 }
 
-const keep = (amount: bigint) => ({
+const oneOutput = (amount: bigint) => ({
   outputs: [transferOutput(network.assetID, amount, ownAddress)],
 });
 
@@ -72,8 +73,8 @@ test.each([
 );
 
 test.each<[string, (tx: Transaction) => object, string]>([
-  ['keeps the fee', () => keep(100n * COIN - 999_999n), 'do not add up'],
-  ['loses a coin', () => keep(99n * COIN), 'do not add up'],
+  ['pays too low a fee', () => oneOutput(100n * COIN - 999_999n), 'do not add up'],
+  ['burns more than the fee', () => oneOutput(99n * COIN), 'do not add up'],
   ['spends an output twice', ({ inputs }) => ({ inputs: [...inputs, ...inputs] }), 'repeated'],
   [
     'overstates its input',

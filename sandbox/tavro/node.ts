@@ -32,7 +32,7 @@ const commonMethods: Record<string, Method> = {
     const source = CHAINS.find((other) => other === sourceChain);
     return {
       utxos: view.ownedBy(owners, source).map(utxoFormat.write),
-      used: (addresses as string[]).filter((_, i) => view.hasUsed(owners[i] ?? '')),
+      used: (addresses as string[]).filter((_, i) => view.isUsed(owners[i] ?? '')),
     };
   },
 

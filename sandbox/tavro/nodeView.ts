@@ -4,9 +4,9 @@ import type { Entry, Ledger } from './ledger';
 import { SpentRefusal } from './parameters';
 import { withAllLists } from './rules';
 
-/** The state of a chain as its node knows it, if it has not read the newest transactions. */
+/** The state of a chain as its node knows it. The node may not have read the newest transactions yet. */
 export class NodeView {
-  /** The transactions that the node has not read, newest first. An export also counts for its destination. */
+  /** The transactions that the node has not read, newest first. They include exports to this chain. */
   private readonly unread: Entry[];
 
   constructor(
@@ -15,7 +15,7 @@ export class NodeView {
     blocksBehind: number,
   ) {
     const ofChain = ledger.entries.filter(
-      ({ chain: on, peer, tx }) => on === chain || (peer === chain && 'destination' in tx),
+      (entry) => entry.chain === chain || (entry.peer === chain && 'destination' in entry.tx),
     );
     this.unread = ofChain.reverse().slice(0, blocksBehind);
   }
@@ -27,7 +27,7 @@ export class NodeView {
     );
   }
 
-  hasUsed(address: string): boolean {
+  isUsed(address: string): boolean {
     const key = `${this.chain} ${address}`;
     const isUnread = this.unread.some(({ firstUsed }) => firstUsed?.includes(key));
     return this.ledger.used[this.chain].has(address) && !isUnread;
@@ -37,14 +37,14 @@ export class NodeView {
     return !this.unread.some((entry) => entry.txID === txID);
   }
 
-  /** Throws a `SpentRefusal` if the node does not know one of the outputs that are spent. */
+  /** Throws a `SpentRefusal` if the node does not know an output that the transaction spends. */
   checkInputs(tx: Transaction, peer?: Chain): void {
-    const isKnownFrom = (source?: Chain) => {
-      const pool = this.pool(source);
-      return (input: { txID: string; index: number }) => pool.has(utxoID(input));
-    };
     const { inputs, imported } = withAllLists(tx);
-    const areKnown = inputs.every(isKnownFrom()) && imported.every(isKnownFrom(peer));
+    const ownPool = this.pool();
+    const importPool = this.pool(peer);
+    const areKnown =
+      inputs.every((input) => ownPool.has(utxoID(input))) &&
+      imported.every((input) => importPool.has(utxoID(input)));
     if (!areKnown) throw new SpentRefusal();
   }
 

@@ -10,7 +10,7 @@ export const DAY_S = 24 * 60 * 60;
 export const WEI_PER_UNIT = 1_000_000_000n;
 export const TX_FEE = 1_000_000n;
 export const GAS_PER_SIGNATURE = 1000;
-export const BASE_FEE = 25n * WEI_PER_UNIT;
+export const BASE_FEE_WEI = 25_000_000_000n;
 
 const idsOf = ({ x, c, asset }: (typeof tavro.networks)['1']) => ({
   assetID: parseID(asset),

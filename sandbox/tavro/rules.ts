@@ -83,8 +83,9 @@ export function checkInput(input: Input, { output }: UTXO, now: number): string[
   const signers = new Set(
     input.signerIndexes.flatMap((position) => output.addresses[position] ?? []),
   );
-  const isEnough = signers.size === output.threshold && signers.size === input.signerIndexes.length;
-  check(isEnough, 'An input names the wrong number of signers.');
+  const isCountRight =
+    signers.size === output.threshold && signers.size === input.signerIndexes.length;
+  check(isCountRight, 'An input names the wrong number of signers.');
   return [...signers];
 }
 
@@ -109,7 +110,10 @@ export function checkSums(
   return burntAmount(primaryAssetID) + sumOf(debits) - sumOf(credits);
 }
 
-/** Throws unless coins that may only be staked are staked or returned, with the same lock and owners. */
+/**
+ * Checks the coins that may only be staked. Only a delegation can spend them, and what it stakes or returns
+ * must keep the same lock and owners.
+ */
 export function checkLocks(tx: Transaction, spent: readonly Output[], now: number): void {
   const lockAndOwners = (output: Output) => `${stakeableUntil(output, now)} ${output.addresses}`;
   const kept = tx.kind === TxKind.DELEGATION ? [...tx.outputs, ...tx.staked] : [];

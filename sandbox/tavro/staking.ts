@@ -72,9 +72,10 @@ export class Staking {
 
     // The yearly rate grows with the duration, from 10 % to 12 % for a whole year. It applies to the
     // stake's share of the coins that are not minted yet.
-    const share = (MAX_SUPPLY - this.supply) * tx.weight * duration;
+    const unminted = MAX_SUPPLY - this.supply;
     const reward =
-      (share * (10n * YEAR_S + 2n * duration)) / (this.supply * 100n * YEAR_S * YEAR_S);
+      (unminted * tx.weight * duration * (10n * YEAR_S + 2n * duration)) /
+      (this.supply * 100n * YEAR_S * YEAR_S);
     const validatorFee = (reward * BigInt(Math.round(validator.fee * 100))) / 10_000n;
     return { tx, validator, reward, validatorFee };
   }

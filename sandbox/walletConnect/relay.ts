@@ -46,7 +46,11 @@ export class Relay {
     socket.on('close', () => clearInterval(pings));
     socket.on('message', (frame) => {
       const { id, method, params } = JSON.parse(String(frame));
-      if (!method) return void client.pushed.get(id)?.excluded.add(client);
+      if (!method) {
+        // The client has responded to a message, and so confirmed it.
+        client.pushed.get(id)?.excluded.add(client);
+        return;
+      }
       const result = this.methods[method]?.(client, params as never);
       const error = { code: -32601, message: `No such method: ${method}` };
       socket.send(JSON.stringify({ id, jsonrpc: '2.0', ...(result ? { result } : { error }) }));

@@ -103,7 +103,7 @@ function inventory(chain: Chain, prices: NftPrices, account: string) {
   });
 }
 
-/** Returns the sales in which an account took part, newest first. */
+/** Returns the sales of an account or a collection, newest first unless the query asks for "asc". */
 function sales(chain: Chain, prices: NftPrices, query: URLSearchParams) {
   const account = query.get('account');
   const collection = query.get('collection_name');
@@ -118,7 +118,7 @@ function sales(chain: Chain, prices: NftPrices, query: URLSearchParams) {
     return {
       sale_id: String(sale.id),
       offer_id: String(sale.id),
-      state: 3,
+      state: 3, // sold
       seller: sale.seller,
       buyer: sale.buyer,
       collection_name: sale.collection,

@@ -30,7 +30,7 @@ export function collectionRecord(chain: Chain, name: string) {
   };
 }
 
-/** Returns a collection without its `data`, as templates, assets and sales contain it. */
+/** Returns a collection as the records of templates and assets contain it. */
 function briefCollection(chain: Chain, name: string) {
   const { contract, data, ...brief } = collectionRecord(chain, name);
   return brief;
