@@ -10,7 +10,7 @@ const IOS_SERVICE = 'norvix.swift';
 /** The iterations of the key derivation. They are few, so that tests do not wait for each PIN. */
 const ITERATIONS = 1000;
 
-/** A passkey. Without one, the browser build would ask for the phrase at every start. */
+/** A passkey for tests of the web build, which would ask for the phrase at every start without one. */
 export const passkey: WaKeyRecord = {
   fullKey: 'PUB_WA_7gD4a7D2oBfGgrZZBNZxWEqX1p2iPYx1HB2BFnb4YNY9hVYvSB',
   key: { key: ['public_key_wa', ''], user_presence: 0, rpid: '' },

@@ -71,9 +71,9 @@ test.describe('on an iPhone', () => {
     // The last pattern finds a phrase: words with spaces between them.
     expect(record.join()).not.toMatch(/PVT_|PrivateKey-|xprv|[0-9a-f]{64}|\w \w/i);
 
-    // After a restart the link opens the page even if the owner refuses access to every key.
-    // The filter, which contains the id of alice's account, is saved a moment later.
+    // The filter is saved a moment after the change. It contains the id of alice's account.
     await expect.poll(async () => (await storageOf(page))['persist:root']).toContain('::alice');
+    // After a restart the link opens the page, even if the owner refuses access to every key.
     await page.addInitScript(() => localStorage.setItem('previewPhone', '{"answer":"cancel"}'));
     await page.goto('/?launch=norvix://portfolio');
     await expect(portfolio(page).getByRole('status')).toHaveText('Nothing to show');
@@ -114,7 +114,7 @@ test.describe('on an iPhone', () => {
     }
   });
 
-  test("messages from outside the portfolio page's frame are ignored, and many from it do not block the app", async ({
+  test("messages from outside the portfolio page's frame are ignored, and a flood of messages from inside it does not block the app", async ({
     page,
   }) => {
     await logInBeforeStart(page);

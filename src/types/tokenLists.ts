@@ -33,8 +33,8 @@ export const EContracts = {
 export type EContracts = (typeof EContracts)[keyof typeof EContracts];
 
 /**
- * Orders a wallet's tokens by contract if they have no value and equal balances, such as zero. Tokens of
- * other contracts follow.
+ * The order of tokens that are worth nothing or have no price, and whose balances are equal, for example
+ * all zero. Tokens of other contracts come after these.
  */
 export const CONTRACT_PRIORITY: Readonly<Record<string, number | undefined>> = {
   [EContracts.EOSIO]: 1,

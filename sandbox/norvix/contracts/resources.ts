@@ -3,8 +3,8 @@ import { Struct } from '../schema';
 import { table } from '../table';
 
 /**
- * The resources that an account may use. The scope is the account: clients search for accounts in the
- * list of this table's scopes.
+ * The resources that an account may use. Each account has a scope of its own, named after it, because
+ * clients search for account names in the list of this table's scopes.
  */
 export const userres = table(
   'userres',

@@ -7,6 +7,7 @@ import { Button } from './Button';
 const pressEnter = (on: Element = document.body, options = {}) =>
   fireEvent.keyPress(on, { key: 'Enter', charCode: 13, ...options });
 
+// Enter calls `onPress` even while the button is disabled: `onPress` itself checks whether it may run.
 test('Enter submits once for each press, even if the button is disabled, and only on the focused screen', () => {
   const { wrapper, focus, blur } = screenForTests();
   const submit = vi.fn();

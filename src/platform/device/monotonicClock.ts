@@ -16,6 +16,9 @@ interface MonotonicClock {
 // a device.
 const clock = requireOptionalNativeModule<MonotonicClock>('MonotonicClock');
 
-/** Returns undefined on iPhones, where the app has no PIN to lock. */
+/**
+ * Measures how long the keypad is locked after wrong PINs. Returns undefined on iPhones, where the app has
+ * no PIN.
+ */
 export const monotonicNow = (): MonotonicInstant | undefined =>
   clock ? { run: clock.run(), milliseconds: clock.milliseconds() } : undefined;
