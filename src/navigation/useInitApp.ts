@@ -42,8 +42,8 @@ export function useInitApp() {
     }
   });
   useEffect(() => {
-    // Fast Refresh runs this effect again with new modules. This unmounts the screens that still
-    // use the old ones.
+    // Fast Refresh runs this effect again with new modules. The default state unmounts the screens
+    // that still use the old ones.
     setAppState(defaultAppState);
     finishStart(takeEarlyStart());
   }, [finishStart]);

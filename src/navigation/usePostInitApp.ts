@@ -24,6 +24,7 @@ export function usePostInitApp() {
   const isMounted = useIsMounted();
   const [isAccessDenied, setAccessDenied] = useState(false);
   useEffect(() => watchCountry(() => setAccessDenied(true)), []);
+  // Always undefined, because the app cannot connect to another wallet in the browser.
   const { provider } = useWeb3Connection();
   useEffect(() => {
     if (target === 'web' && repositories.family === EBlockchains.NORVIX)
@@ -32,9 +33,9 @@ export function usePostInitApp() {
 
   const handleNavReady = useEvent(async () => {
     await waitForShownScreens();
-    await repositories.postInitialize((mustLogIn) => {
+    await repositories.postInitialize((mustLogOut) => {
       if (!isMounted()) return;
-      if (!mustLogIn) renderNow(() => setAppState((state) => ({ ...state, isDataLoaded: true })));
+      if (!mustLogOut) renderNow(() => setAppState((state) => ({ ...state, isDataLoaded: true })));
       else logout().catch((error) => debug.error('Log-out failed', getErrorMessage(error)));
     }, keys);
     preloadNextScreens();

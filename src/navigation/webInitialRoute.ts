@@ -28,6 +28,7 @@ export function webInitialRoute({
   isGettingStartedShown,
 }: Visit): Pick<AppInitState, 'initialRoute' | 'initialTab'> {
   if (auth) {
+    // The user must first choose a key on the tab `Devices`. Until then no other tab opens.
     if (!auth.selectedWaKey) {
       return { initialRoute: EScreens.Main, initialTab: EScreens.Devices };
     }

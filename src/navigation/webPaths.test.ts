@@ -33,7 +33,7 @@ test.each([
   ['/signup/phrase', [NewAccount, EScreens.RecoveryPhrase]],
   ['/login', [ImportAccount, EScreens.WelcomeBack]],
   ['/accessDenied', [EScreens.AccessDenied]],
-])('%s opens its page, whose URL is the same and contains no parameters', (path, routeNames) => {
+])('%s opens its page, and that page keeps this URL when it has params', (path, routeNames) => {
   expect(routeNamesOf(getStateFromPath(path, linking.config))).toEqual(routeNames);
   const state = routeNames.reduceRight<object | undefined>(
     (inner, name) => ({ routes: [{ name, state: inner, params: { pin: '123456' } }] }),

@@ -135,9 +135,9 @@ export const linking: LinkingOptions<ParamListBase> = {
 };
 
 /**
- * The linking options for a navigator whose first page is given as its initial state. It would
- * still parse the first URL, only to discard the result. That is slow, because the first parsing
- * compiles a pattern for every page.
+ * The linking options for a navigator whose first page is given as its initial state. With
+ * `linking` it would still parse the first URL, only to discard the result. That is slow, because the
+ * first parsing compiles a pattern for every page.
  */
 export const linkingAfterStart: LinkingOptions<ParamListBase> = {
   ...linking,
