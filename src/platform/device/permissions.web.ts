@@ -1,13 +1,13 @@
 import { simulatedPhone } from '../simulatedPhone';
 import type { Permission, PermissionKind } from './permissions';
 
-/** The web build needs no permission. */
-const notNeeded: Permission = {
+/** Nothing in the web build asks for these permissions. */
+const unavailable: Permission = {
   check: async () => 'unavailable',
   request: async () => 'unavailable',
 };
 
-const permission = (kind: PermissionKind) => simulatedPhone?.permission(kind) ?? notNeeded;
+const permission = (kind: PermissionKind) => simulatedPhone?.permission(kind) ?? unavailable;
 
 export const permissions: Record<PermissionKind, Permission> = {
   camera: permission('camera'),

@@ -40,9 +40,11 @@ export function focusPage(page: View | null, lastFocused: unknown): () => void {
   // The page can take the focus only after the previous page has gone.
   const timer = setTimeout(() => {
     const focused = document.activeElement;
-    // A field, the tab bar or a sheet keeps the focus. A page that contains this one gives it up.
-    const isFree = !focused || focused.contains(element) || focused.closest('[aria-hidden=true]');
-    if (!isFree) return;
+    // A field, the tab bar or a sheet keeps the focus. Elements around this page, such as `body`, and
+    // those on a hidden page give it up.
+    const canTakeFocus =
+      !focused || focused.contains(element) || focused.closest('[aria-hidden=true]');
+    if (!canTakeFocus) return;
     if (lastFocused instanceof HTMLElement && !lastFocused.closest('[aria-hidden=true]')) {
       lastFocused.focus({ preventScroll: true });
       if (document.activeElement === lastFocused) return;

@@ -33,6 +33,7 @@ export function keepFocus(): () => void {
     });
 
   const observer = new MutationObserver((changes) => {
+    // What a sheet covers becomes inert, and loses the focus.
     if (changes.some(({ attributeName }) => attributeName === 'inert')) schedule(restoreFocus);
     // A button is often disabled while its action runs, and would lose the focus. Without the attribute
     // `disabled` it keeps the focus. It still ignores presses, since `aria-disabled` stays.

@@ -37,8 +37,8 @@ export function scrollFromMargins(column: View | null): () => void {
     // `elementFromPoint` finds the layer in front, so a page beneath a sheet does not scroll.
     const { x, y, width, height } = element.getBoundingClientRect();
     const atMiddle = document.elementFromPoint(x + width / 2, y + height / 2);
-    const atPointer = document.elementFromPoint(x + width / 2, event.clientY);
-    (scrollerAround(atPointer) ?? scrollerAround(atMiddle))?.scrollBy(0, distanceOf(event));
+    const atPointerHeight = document.elementFromPoint(x + width / 2, event.clientY);
+    (scrollerAround(atPointerHeight) ?? scrollerAround(atMiddle))?.scrollBy(0, distanceOf(event));
   };
   document.addEventListener('wheel', onWheel, { passive: true });
   return () => document.removeEventListener('wheel', onWheel);

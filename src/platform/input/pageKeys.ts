@@ -1,4 +1,6 @@
-/** Reports when Enter is pressed anywhere on the page. On phones none of these functions reports a key. */
+// On phones no key is reported.
+
+/** Reports when Enter is pressed, unless the focused element handles it itself, as a button does. */
 export const onEnterKey =
   (_listener: () => void): (() => void) =>
   () => {};
@@ -8,7 +10,10 @@ export const onKeyReleased =
   (_listener: (key: string) => void): (() => void) =>
   () => {};
 
-/** Reports the name of every key that is pressed anywhere on the page, in the order of typing. */
+/**
+ * Reports the name of every key that is pressed anywhere on the page. Use this where the order matters:
+ * somebody who types fast may release the keys in another order.
+ */
 export const onKeyPressed =
   (_listener: (key: string) => void): (() => void) =>
   () => {};

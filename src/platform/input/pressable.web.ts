@@ -12,7 +12,7 @@ export const pressableProps = {
   // press the clicked button again.
   onMouseDown: (press: Press) => press.preventDefault(),
 
-  // With React Native for the web, Space presses buttons but not checkboxes.
+  // React Native for the web lets Space press a `button`, but not a `div`, such as a checkbox.
   onKeyDown(press: Press) {
     const { key, target, currentTarget } = press;
     if (key !== ' ' || target !== currentTarget || !(target instanceof HTMLDivElement)) return;

@@ -30,7 +30,7 @@ const alphabets: [file: string, unicodeRange: string][] = [
 
 let loading: Promise<void> | undefined;
 
-/** Loads the fonts for Latin letters, and registers those that the browser loads when it needs them. */
+/** Loads Inter for Latin letters. The browser loads all other fonts when a text first needs them. */
 export function loadFonts(): Promise<void> {
   loading ??= load().catch((error) => debug.error('The fonts could not be loaded', error));
   return loading;

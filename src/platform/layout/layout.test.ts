@@ -146,7 +146,7 @@ test.each([
   { statusBar: 24, window: 640, screen: 688, bottom: 24, height: 640 },
   { statusBar: 32, window: 780, screen: 844, bottom: 0, height: 812 },
   { statusBar: 47, window: 844, screen: 844, bottom: 0, height: 797 },
-])('a window of $window with a status bar of $statusBar leaves a height of $height', (phone) => {
+])('a window of $window on a screen of $screen leaves $height below the status bar', (phone) => {
   const measures = {
     window: { width: 360, height: phone.window },
     screenHeight: phone.screen,

@@ -14,11 +14,13 @@ const ISLAND_GAP = 10;
 export class LayoutHelper {
   readonly DIMENSIONS_WIDTH: number;
   readonly WEB_WIDTH: number;
+  /** The width of the app: on the web target that of its column, elsewhere that of the window. */
   readonly W_WIDTH: number;
   readonly W_HEIGHT: number;
 
   readonly isBigFontScale: boolean;
   readonly isSmallScreen: boolean;
+  /** Correct only on iPhones and iPads. `getStatusBarHeight` returns the height on every device. */
   readonly statusBarHeight: number;
   /** True on an iPhone with a notch. */
   readonly isIPhoneWithMonobrowVar: boolean;
@@ -40,7 +42,10 @@ export class LayoutHelper {
     this.isIPhoneWithDynamicIslandVar = cutout?.kind === 'island';
   }
 
-  /** The insets decide, since a list of screen sizes would miss every later iPhone. */
+  /**
+   * Recognises a notch or a Dynamic Island by the insets. A list of screen sizes would miss every later
+   * iPhone.
+   */
   private findCutout() {
     const { target, isPad, isTV, insets } = this.device;
     if (target !== 'ios' || isPad || isTV) return undefined;
@@ -73,6 +78,7 @@ export class LayoutHelper {
     return condition ? ifTrue : ifFalse;
   }
 
+  /** Despite the name, a screen is small here if its height is small, whatever its width. */
   selectSmallScreenWidth<A, B>(onSmallScreen: A, otherwise: B): A | B {
     return this.selectStyle(this.isSmallScreen, onSmallScreen, otherwise);
   }

@@ -1,2 +1,5 @@
-/** Renders what `update` changes, and runs its effects, before the next frame. Phones render it as usual. */
+/**
+ * Calls `update`, which changes React state. In the browser the new state is already rendered when this
+ * returns; on phones React renders it later, as usual.
+ */
 export const renderNow = (update: () => void): void => update();

@@ -7,20 +7,20 @@ export interface TextMeasurement {
   width: number;
 }
 
-interface Measurement {
+interface MeasureRequest {
   id: number;
   text: string;
   fontSize: number;
   resolve(measurement: TextMeasurement): void;
 }
 
-// A phone measures only text that it renders, so each measurement waits for `TextMeasurer`.
-let pending: readonly Measurement[] = [];
+// A phone measures only text that it renders, so each request waits for `TextMeasurer`.
+let pending: readonly MeasureRequest[] = [];
 let lastId = 0;
 const listeners = new Set<() => void>();
 
-function setPending(measurements: readonly Measurement[]): void {
-  pending = measurements;
+function setPending(requests: readonly MeasureRequest[]): void {
+  pending = requests;
   for (const listener of listeners) listener();
 }
 
@@ -39,26 +39,26 @@ export function getTextWidth(text: string, fontSize: number): Promise<TextMeasur
 
 /** Renders the pending texts invisibly. The root component contains it once. */
 export function TextMeasurer() {
-  const measurements = useSyncExternalStore(subscribe, () => pending);
-  if (measurements.length === 0) return null;
+  const requests = useSyncExternalStore(subscribe, () => pending);
+  if (requests.length === 0) return null;
   return (
     <View
       style={styles.outOfSight}
       accessibilityElementsHidden
       importantForAccessibility="no-hide-descendants"
     >
-      {measurements.map((measurement) => (
+      {requests.map((request) => (
         <Text
-          key={measurement.id}
-          style={[styles.text, { fontSize: measurement.fontSize }]}
+          key={request.id}
+          style={[styles.text, { fontSize: request.fontSize }]}
           allowFontScaling={false}
           numberOfLines={1}
           onLayout={({ nativeEvent }) => {
-            measurement.resolve({ width: nativeEvent.layout.width });
-            setPending(pending.filter((other) => other !== measurement));
+            request.resolve({ width: nativeEvent.layout.width });
+            setPending(pending.filter((other) => other !== request));
           }}
         >
-          {measurement.text}
+          {request.text}
         </Text>
       ))}
     </View>

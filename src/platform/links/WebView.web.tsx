@@ -47,7 +47,8 @@ export function WebView({ ref, source: { uri }, origin, onMessage, ...props }: W
         ref={frame}
         title="webview"
         src={uri || undefined}
-        // No script can be injected into an iframe, so the sandbox's page reads it from `window.name`.
+        // No script can be injected into an iframe. The portfolio page that `npm start` serves reads the
+        // script from `window.name` instead.
         name={simulatedPhone && props.injectedJavaScriptBeforeContentLoaded}
         // The page can neither open windows nor navigate the wallet's window.
         sandbox="allow-scripts allow-same-origin"

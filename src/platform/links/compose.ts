@@ -8,6 +8,7 @@ export interface Compose {
   email(text: string): Promise<void>;
 }
 
+// iPhones expect `sms:NUMBER&body=TEXT`, without a question mark.
 const bodySeparator = target === 'ios' ? '&' : '?';
 
 /** This has not been tried on a device. */

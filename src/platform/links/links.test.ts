@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { links as inBrowser } from './links';
-// Only with its extension is the phone's file imported. Otherwise tests get the browser's.
+// With the extension this is the phone's file. Without it, tests get the browser's.
 import { links as onPhone } from './links.ts';
 
 const page = 'https://example.org/terms?a=1';

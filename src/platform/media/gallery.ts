@@ -29,7 +29,7 @@ export const saveToGallery: SaveToGallery = async ({ name, bytes }, albumName) =
     try {
       if (file.exists) file.delete();
     } catch (error) {
-      debug.error('A downloaded file could not be deleted', error);
+      debug.error('The temporary file could not be deleted', error);
     }
   }
 };

@@ -1,6 +1,6 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import * as inBrowser from './screenCapture';
-// Only with its extension is the phone's file imported. Otherwise tests get the browser's.
+// With the extension this is the phone's file. Without it, tests get the browser's.
 import * as onPhone from './screenCapture.ts';
 import shield from './screenShield';
 
@@ -23,7 +23,7 @@ describe.each([
     const endFirst = protectScreen();
     const endSecond = protectScreen();
     endFirst();
-    endFirst();
+    endFirst(); // A repeated call must not end the other protection.
     expect(isProtected()).toBe(true);
     endSecond();
     expect(isProtected()).toBe(false);
@@ -37,8 +37,9 @@ test('screenshots are reported on a phone until the listener is removed, and nev
     for (const listener of listeners) listener();
   };
   const inBrowserSubscription = shield.addScreenshotListener(browserListener);
-  const phone = vi.spyOn(inBrowser, 'onScreenshot').mockImplementation(onPhone.onScreenshot);
-  onTestFinished(() => phone.mockRestore());
+  // `shield` imports the browser's module. From here on it calls the phone's function.
+  const replaced = vi.spyOn(inBrowser, 'onScreenshot').mockImplementation(onPhone.onScreenshot);
+  onTestFinished(() => replaced.mockRestore());
   const onPhoneSubscription = shield.addScreenshotListener(phoneListener);
   takeScreenshot();
   onPhoneSubscription.remove();
