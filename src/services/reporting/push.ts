@@ -76,7 +76,7 @@ export class Clevertap {
     // The permission is saved, so that the next return to the app does not take it for a new one.
     await Promise.all([
       this.setStatus(untilLogin ? disabledUntilLogin : disabled),
-      this.readPermission(),
+      this.readAndSavePermission(),
     ]);
   }
 
@@ -123,7 +123,7 @@ export class Clevertap {
   async togglePushNotificationsBasedOnPermissions(): Promise<void> {
     const { settingsManager } = this.appService;
     const wasRefused = settingsManager.getSetting('isPushPermitted') === false;
-    const isGranted = await this.readPermission();
+    const isGranted = await this.readAndSavePermission();
     const status = settingsManager.pushNotificationStatus;
     const isWanted =
       status === undefined || (status === ENotificationsStatus.disabled && wasRefused);
@@ -156,7 +156,7 @@ export class Clevertap {
   /**
    * Returns whether the system allows notifications, and saves it. Undefined if that is not known.
    */
-  private async readPermission(): Promise<boolean | undefined> {
+  private async readAndSavePermission(): Promise<boolean | undefined> {
     if (!this.sdk || !systemAsksForPermission()) return undefined;
     try {
       const isGranted = await this.sdk.isPushPermissionGranted();

@@ -6,7 +6,7 @@ import { createCleverTap } from './push';
 
 /**
  * Starts all services whose keys are in the settings. Returns a function that removes the
- * listeners.
+ * listeners of the attribution service.
  */
 export function startReporting(): () => void {
   const { push, attribution, crashes } = reportingSdks;

@@ -3,7 +3,7 @@ import { EVM_IDENTIFIER } from './protocol';
 
 // A chain id is a decimal string: "10". A chain reference has the namespace in front: "eip155:10".
 
-/** The wallet's networks by their chain ids, in the order in which sites are offered them. */
+/** The wallet's networks by their chain ids, in the order in which they are offered to sites. */
 const CHAIN_CANONICAL_NAMES = new Map<string, chains.ChainName>([
   [chains.ETH_MAINNET_EVM_CHAIN_ID, chains.ETH_MAINNET_NAME],
   [chains.TAVRO_MAINNET_EVM_CHAIN_ID, chains.TAVRO_MAINNET_CHAIN_NAME],
@@ -24,6 +24,7 @@ const CHAIN_DISPLAY_NAMES = [...CHAIN_CANONICAL_NAMES].map(
 /** Display names of the wallet's own chains, and of others that sites often request. */
 const CHAIN_NAME_MAPPING = new Map<string, string>([
   ...CHAIN_DISPLAY_NAMES,
+  // This replaces "Sepolia OP", the network's name in the wallet's own lists.
   [chains.OPTIMISM_TESTNET_EVM_CHAIN_ID, 'Optimism Sepolia'],
   ['137', 'Polygon'],
   ['80002', 'Polygon Amoy'],

@@ -18,7 +18,8 @@ async function pair(uri: string) {
 }
 
 /**
- * Connects to a site, whose proposal follows as an event of WalletKit. Shows an error to the user.
+ * Connects to a site, whose proposal follows as an event of WalletKit. If the connection fails, the user
+ * sees an error.
  */
 export async function pairWithSite(uri: string, { isEncoded = false } = {}): Promise<void> {
   try {

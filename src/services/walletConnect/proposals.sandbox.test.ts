@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import type { WcProposalEvent } from '@/types/signingRequests';
 import { namespacesFor, transformErrorMessage } from './proposals';
 
-// Current client libraries send what a site requires as optional. Only sites with an older library send
-// requirements.
+// Current client libraries declare everything that a site requires as optional. Only older ones send
+// requirements, so these tests write the proposals themselves.
 
 const wallet = { chainId: '1740', networkName: 'Tavro L2 Testnet', address: '0xA1' };
 const requiring = (change?: object) =>
@@ -14,7 +14,7 @@ const requiring = (change?: object) =>
       : {},
   }) as WcProposalEvent['params'];
 
-test('a site that requires nothing gets the account on every chain', async () => {
+test('a site that requests nothing gets the account on every chain', async () => {
   const { eip155 } = await namespacesFor(requiring(), wallet);
   const ids = [1, 381931, 381932, 1750, 1740, 11155111, 10, 11155420];
   expect(eip155?.accounts).toEqual(ids.map((id) => `eip155:${id}:0xA1`));

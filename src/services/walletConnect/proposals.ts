@@ -18,7 +18,8 @@ interface Wallet {
 }
 
 /**
- * Returns the chains, methods and events that the site has requested and the wallet supports.
+ * Returns the chains, methods and events that the site has requested and the wallet supports. A site
+ * that has requested none gets all of them.
  *
  * @throws if the site requires more, or does not support the wallet's current network
  */

@@ -40,7 +40,10 @@ export function respond(request: WcRequestEvent, response: JsonRpcResponse): voi
 export const undeliveredResponse = async (request: WcRequestEvent) =>
   (await web3wallet.require()).core.storage.getItem<JsonRpcResponse>(storageKey(request));
 
-/** Saves a response that the site receives at the next start if the app is closed before it gets another. */
+/**
+ * Saves a response that the site receives at the next start of the app, unless it has received another
+ * one before.
+ */
 export async function saveResponse(request: WcRequestEvent, response: JsonRpcResponse) {
   const { storage } = (await web3wallet.require()).core;
   await storage.setItem(storageKey(request), response).catch(logFailure);

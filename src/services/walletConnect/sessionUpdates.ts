@@ -39,9 +39,11 @@ async function updateNamespace(
   const namespace = namespaceOf(kit, topic);
   if (!namespace) return;
   const before = namespace.accounts.map(splitAccount);
-  const { address = before[0]?.address, chain = [] } = change;
-  const chains = [...new Set(before.map((account) => account.chain).concat(chain))];
-  const accounts = chains.map((reference) => `${reference}:${address}`);
+  const address = change.address ?? before[0]?.address;
+  const allChains = new Set(before.map(({ chain }) => chain));
+  if (change.chain) allChains.add(change.chain);
+  const chains = [...allChains];
+  const accounts = chains.map((chain) => `${chain}:${address}`);
   if (accounts.join() === namespace.accounts.join()) return;
   const namespaces = { [EVM_IDENTIFIER]: { ...namespace, chains, accounts } };
   await kit.updateSession({ topic, namespaces });

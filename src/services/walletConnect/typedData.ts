@@ -77,7 +77,7 @@ function fieldsOf(type: string, declared: Record<string, unknown>): Types[string
 
 /**
  * Returns the primary type and all types that it uses. The signer ignores `primaryType`, and signs the
- * type that no other type uses: among these that is always the primary type.
+ * type that no other type uses: among the returned types this is always the primary type.
  */
 function typesUsedBy(primaryType: string, declared: Record<string, unknown>) {
   const used = new Map([[primaryType, fieldsOf(primaryType, declared)]]);
@@ -87,6 +87,7 @@ function typesUsedBy(primaryType: string, declared: Record<string, unknown>) {
       if (!isAtomic(type) && !used.has(type)) used.set(type, fieldsOf(type, declared));
     }
   }
+  // The signer leaves this type out, so the message must not use it.
   if (used.has(DOMAIN)) throw new UnreadableError('types');
   return used;
 }

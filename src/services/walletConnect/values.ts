@@ -3,7 +3,7 @@ import { isEvmAddress } from '@libs/evm/address';
 // These functions read values of a site's request. They reject every value that is not in exactly
 // the expected format.
 
-/** The message is the name of the field. */
+/** The message names what cannot be read, such as a field, and is shown to the user. */
 export class UnreadableError extends Error {
   override name = 'UnreadableError';
 }

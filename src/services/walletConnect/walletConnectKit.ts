@@ -8,8 +8,8 @@ import { settings } from '@/settings/settings';
 import { WALLET_NAME } from '@/types/contractNames';
 import { keepProposals } from './pendingProposals';
 
-// Only this file imports the WalletConnect library. Because the library is large, this file is loaded
-// only when a wallet needs it.
+// Other files import only types of the WalletConnect library. Because the library is large, this file
+// is loaded only when a wallet needs it.
 
 export { buildApprovedNamespaces, getSdkError } from '@walletconnect/utils';
 
@@ -53,12 +53,14 @@ function configureVerify(verify: IWalletKit['core']['verify']): void {
   // After the timeout the user sees an unknown site, and the next request tries again.
   const { resolve } = verify;
   verify.resolve = async (request) => {
-    const outcome = await waitAtMost(VERIFY_TIMEOUT_MS, Promise.all([resolve(request)]));
+    // The verdict can be undefined, so it is wrapped to distinguish it from a timeout.
+    const verification = resolve(request).then((verdict) => ({ verdict }));
+    const outcome = await waitAtMost(VERIFY_TIMEOUT_MS, verification);
     if (!outcome) {
       Object.assign(verify, { fetchPromise: undefined });
       throw new Error('The verify service does not respond');
     }
-    const [verdict] = outcome;
+    const { verdict } = outcome;
     // WalletKit would treat a response without an origin like one with a wrong origin.
     if (verdict && typeof verdict.origin !== 'string' && verdict.isScam !== true) {
       throw new Error('The verify service names no origin');

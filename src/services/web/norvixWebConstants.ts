@@ -10,6 +10,7 @@ const TEST = 'testnet';
 
 /** Chooses the Norvix network of the browser build, before anything else starts. */
 class NorvixWebConstants {
+  /** The network of the link to other wallets, which the setting `appChain` does not change. */
   private chain: NorvixChainName = config.defaultChainName;
 
   initialize(): void {
@@ -29,8 +30,8 @@ class NorvixWebConstants {
     return appChain || this.chain;
   }
 
-  // The members below describe the network of the link to other wallets, which the setting `appChain`
-  // does not change. They are for the sign-in kit (see webWalletLink.ts), which no build contains yet.
+  // The members below describe the network of the link to other wallets. They are for the sign-in kit
+  // (see webWalletLink.ts), which no build contains yet.
 
   isMainnet(): boolean {
     return this.chain === config.defaultChainName;

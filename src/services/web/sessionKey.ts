@@ -1,8 +1,8 @@
 import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
 import { ECC_VARIANT_TYPE } from '@/types/contractNames';
 
-// The browser build keeps a typed key or phrase only in memory, until the page is closed. The
-// account lists it by its public key among its credential keys, and it signs like an ECC key.
+// The browser build keeps a typed key or phrase only in memory, until the page is closed or reloaded.
+// The account lists it by its public key among its credential keys, and it signs like an ECC key.
 
 export const sessionKeyRecord = (publicKey: string): WaKeyRecord => ({
   fullKey: publicKey,

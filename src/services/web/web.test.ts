@@ -15,7 +15,6 @@ const saved = async (item: string) =>
 beforeEach(() => tolvaneAccountsService.setCurrentAuth(undefined));
 afterEach(() => {
   connectSignInKit(undefined);
-  settings.web.appChain = '';
   vi.unstubAllGlobals();
   vi.restoreAllMocks();
   norvixWebConstants.initialize();
@@ -53,7 +52,7 @@ const device: WaKeyRecord = { ...sessionKeyRecord('PUB_WA_device'), key_name: 'L
 const typed = sessionKeyRecord('PUB_K1_typed');
 const alice = { actor: 'alice', permission: 'active', name: 'Alice', waKeys: [device] };
 
-test('each network has its own list of accounts, and the current account is updated', async () => {
+test('each network has its own list of accounts, which keeps changes of the current account', async () => {
   await AsyncWrapperStorage.setItem('chainName', 'norvix-test');
   await appService.initialize();
   await tolvaneAccountsService.initialize();

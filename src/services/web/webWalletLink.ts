@@ -45,7 +45,7 @@ export type ConnectWallet = (
 
 let connectWallet: ConnectWallet | undefined;
 
-/** Sets the sign-in kit. No build contains one, so that every log-in ends with "No Session". */
+/** Sets the sign-in kit. No build contains one, so every log-in through another wallet fails. */
 export function connectSignInKit(kit: ConnectWallet | undefined): void {
   connectWallet = kit;
 }

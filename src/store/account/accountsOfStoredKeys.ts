@@ -17,9 +17,9 @@ import type { StoreOperation } from '../state';
 import { setAccountAuthListActionCreator } from './actions';
 
 /**
- * Lists the accounts in which a key has the permission "active". For a key that is active in none, the
- * first account in which it has another permission follows. So an account is listed once if the same
- * key is its active and its owner key.
+ * Lists the accounts in which the keys have the permission "active". After them comes, for each key that
+ * is active in none, the first account in which it has another permission. So an account whose active
+ * and owner keys are the same is listed only once.
  */
 export async function buildAuthsFromAccounts(rows: AuthorizerEntry[] = []): Promise<AuthRecord[]> {
   const { PublicKey } = await import('@libs/chain-api/antelope');
@@ -100,7 +100,7 @@ export const loadAccountsByKeysList =
     const unlisted = keys
       .filter((key) => !listed.includes(key) && !isNorvixOnlyKey(key))
       .map((key) => ({ actor: '', name: '', keys: [key] }));
-    // Known accounts count as a response, since no request is made for them.
+    // Known accounts count as a response, since without `force` no request is made for them.
     const hasResponse = Boolean(
       foundOnMainnet ?? foundOnTestnet ?? norvixMainnet[0] ?? norvixTestnet[0],
     );

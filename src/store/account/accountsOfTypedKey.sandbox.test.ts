@@ -25,7 +25,7 @@ test.each([
   ['an EVM key', convertNorvixToEVMPvtKey(seeds.alice.privateKey), seeds.alice.privateKey],
   ['a Tavro key', convertNorvixToTavroPvtKey(seeds.alice.privateKey), seeds.alice.privateKey],
 ])(
-  '%s is converted to the format of the network, and gets its public key',
+  'opening %s returns the secret in the format of the network, and its public key',
   async (_kind, text, secret) => {
     const { publicKey } = seeds.alice;
     expect(await store.dispatch(openSecret(text))).toEqual({ secret, publicKey });

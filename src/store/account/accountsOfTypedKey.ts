@@ -50,6 +50,7 @@ export const getAccountsForPbKey =
     return dispatch(getNorvixAccountsForPbKey(publicKey));
   };
 
+/** Requires that `openSecret` has opened the key's wallet, which provides the X and P addresses. */
 export const getTavroAccountsForPbKey =
   (publicKey: string): StoreOperation<AuthRecord[]> =>
   (_dispatch, _getState, { repositories }) => {

@@ -1,6 +1,5 @@
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
-import { isSessionKey } from '@/services/web/sessionKey';
 import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
 import { EBlockchains } from '@/types/chains';
 import type { StoreOperation } from '../state';
@@ -33,7 +32,10 @@ export const reenterKey =
     if (isStillCurrent) dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(updated));
   };
 
-/** Returns the key's permission in the account. For the key of the last log-in no request is needed. */
+/**
+ * Returns the key's permission in the account. For the key of the last log-in no request is needed,
+ * unless the user has selected a passkey: then `auth` contains the permission of the passkey.
+ */
 const permissionOf =
   (publicKey: string, auth: AuthRecord): StoreOperation<Promise<string | undefined>> =>
   async (dispatch) => {
@@ -43,7 +45,10 @@ const permissionOf =
     return accounts.find(({ actor }) => actor === auth.actor)?.permission;
   };
 
-/** Returns the passkeys of the current account, without the kinds of keys that browsers cannot sign with. */
+/**
+ * Returns those passkeys of the current account whose credential id is known. Browsers cannot sign with
+ * other credential keys.
+ */
 export const getDeviceKeys =
   (): StoreOperation<Promise<WaKeyRecord[]>> =>
   async (_dispatch, getState, { repositories }) => {
@@ -54,7 +59,5 @@ export const getDeviceKeys =
       repositories.account.fetchCredentials(actor),
     ]);
     const keys = await credentialKeysOf(chainAccount, credentials, []);
-    return keys.filter(
-      (key) => !isSessionKey(key) && key.fullKey.startsWith('PUB_WA_') && key.credential_id,
-    );
+    return keys.filter((key) => key.fullKey.startsWith('PUB_WA_') && key.credential_id);
   };

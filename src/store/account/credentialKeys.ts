@@ -12,8 +12,8 @@ export const isWAKeysEqual = (a: WaKeyRecord, b: WaKeyRecord): boolean =>
   a.key_name === b.key_name && a.fullKey === b.fullKey;
 
 /**
- * Returns the credential keys that can sign for an account: those in its permission, those in the
- * credentials contract, and those of `known` that the page has in memory.
+ * Returns the credential keys that can sign for an account: those in its permission "active", those in
+ * the credentials contract, and those of `known` that the page has in memory.
  */
 export async function credentialKeysOf(
   chainAccount: ChainAccount | null,

@@ -16,7 +16,8 @@ export const enterAccount =
   async (dispatch, getState) => {
     dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(auth));
     const isCurrent = createSameAccountCheck(getState);
-    await waitBriefly(initState({ dispatch }, true, loadAccountInfo));
+    const loadData = true;
+    await waitBriefly(initState({ dispatch }, loadData, loadAccountInfo));
     if (!isCurrent()) return false;
     appsFlyerService.logEvent(EAFEvents.login);
     await dispatch(updateWalletSessions(ESessionUpdateType.All));

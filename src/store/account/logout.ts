@@ -17,7 +17,7 @@ export const logout = (): StoreOperation<Promise<void>> => async (dispatch, getS
   const actor = currentAuthSelector(getState())?.actor;
   if (actor) {
     AsyncWrapperStorage.removeItem(`waKeys:${actor}`).catch((error) =>
-      debug.error('The order of the keys was not removed', getErrorMessage(error)),
+      debug.error('The saved order of the keys was not removed', getErrorMessage(error)),
     );
   }
   dispatch(setAuthActionCreator(false));

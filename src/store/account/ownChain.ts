@@ -5,7 +5,7 @@ import { activeAssetChainSelector } from '../selectors/activeAsset';
 import type { StoreOperation } from '../state';
 import { getWalletAddress } from './walletSessions';
 
-/** Returns the wallet's address on the chain of the active asset. */
+/** Returns the address of a Tavro wallet on the chain of the active asset. */
 export const getCurrentTavroChainAddress =
   (): StoreOperation<string | undefined> =>
   (_dispatch, getState, { repositories }) =>

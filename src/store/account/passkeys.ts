@@ -51,5 +51,5 @@ export const publishPasskey =
     if (repositories.family !== EBlockchains.NORVIX) return;
     await repositories.transaction
       .addAccountKey({ createdActor, decodedKey, deviceName })
-      .catch((error) => debug.error('The passkey was not listed', getErrorMessage(error)));
+      .catch((error) => debug.error('The passkey was not published', getErrorMessage(error)));
   };
