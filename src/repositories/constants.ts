@@ -21,7 +21,7 @@ export type ETransactionActionTypes =
 export const MAX_TXS_LIMIT = 20;
 
 /**
- * The time in milliseconds that the wallet waits for the document that lists a network's services, including
- * the search for the fastest history indexer.
+ * The time in milliseconds for reading the list of a Norvix network's services and finding the fastest history
+ * indexer in it. Other requests have their own timeouts.
  */
 export const REQUEST_TIMEOUT = 5000;

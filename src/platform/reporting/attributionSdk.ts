@@ -2,7 +2,7 @@ import appsFlyer from 'react-native-appsflyer';
 
 export interface InstallConversion {
   data?: {
-    /** "true" or "false". */
+    /** "true" or "false", as a string or a boolean. */
     is_first_launch?: string | boolean;
     af_status?: string;
     media_source?: string;

@@ -8,7 +8,7 @@ import Instabug, {
 import type { Component } from 'react';
 
 /** What the app uses of a service for crash reports and feedback. */
-export interface ReportingService {
+export interface CrashSdk {
   init(token: string): void;
   logEvent(name: string): void;
   /** Opens the service's own screen, where the user writes to support. */
@@ -17,11 +17,12 @@ export interface ReportingService {
   addPrivateView(view: unknown): void;
 }
 
-export const crashSdk: ReportingService = {
+export const crashSdk: CrashSdk = {
   init(token) {
     Instabug.init({ token, invocationEvents: [InvocationEvent.none] });
     // By default the SDK records the screen, the taps (which reveal the PIN) and requests with their tokens.
-    // Masking views is not enough: on Android this version cannot find those of the new architecture.
+    // Masking views is not enough: on Android this version cannot find the views of React Native's new
+    // architecture.
     Instabug.setTrackUserSteps(false);
     Instabug.setReproStepsConfig({ all: ReproStepsMode.disabled });
     SessionReplay.setEnabled(false);

@@ -1,11 +1,11 @@
 import { type AttributionSdk, attributionSdk } from './attributionSdk';
-import { crashSdk, type ReportingService } from './crashSdk';
+import { type CrashSdk, crashSdk } from './crashSdk';
 import { type PushSdk, pushSdk } from './pushSdk';
 
 export interface ReportingSdks {
   push: PushSdk;
   attribution: AttributionSdk;
-  crashes: ReportingService;
+  crashes: CrashSdk;
 }
 
 /**

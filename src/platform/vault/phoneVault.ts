@@ -26,7 +26,8 @@ async function requireScreenLock(): Promise<void> {
 export function phoneVault(service: string): Vault {
   const options = {
     keychainService: service,
-    // The stricter WHEN_PASSCODE_SET_THIS_DEVICE_ONLY would delete all items with the phone's passcode.
+    // With the stricter WHEN_PASSCODE_SET_THIS_DEVICE_ONLY an iPhone would delete all items as soon as its
+    // owner removes the passcode.
     keychainAccessible: NativeStore.WHEN_UNLOCKED_THIS_DEVICE_ONLY,
   };
   const guardedOptions = ({ title }: OwnerQuestion) => ({

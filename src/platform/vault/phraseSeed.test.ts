@@ -1,7 +1,7 @@
 import { bytesToHex } from '@noble/hashes/utils.js';
 import { describe, expect, test, vi } from 'vitest';
 import { phraseSeed as inBrowser } from './phraseSeed';
-// Only with its extension is the phone's file imported. Otherwise tests get the browser's.
+// The extension selects the phone's file. Without it, tests get the browser's.
 import { phraseSeed as onPhone } from './phraseSeed.ts';
 
 // Only a phone has the native module; Node's crypto has the same function.

@@ -15,9 +15,9 @@ import type { Vault } from './vault';
 
 /** A fake phone. Its native modules do what their source code says; the real ones have not been tried. */
 const phone = vi.hoisted(() => ({
-  items: new Map<string, { text: string; fingerprints: number }>(),
+  items: new Map<string, { text: string; fingerprintChanges: number }>(),
   agrees: true,
-  fingerprints: 1,
+  fingerprintChanges: 0,
   hasScreenLock: true,
 }));
 
@@ -40,11 +40,15 @@ vi.mock('expo-secure-store', () => {
     canUseBiometricAuthentication: () => true,
     async setItemAsync(name: string, text: string, options: Options) {
       requireOwner(options);
-      phone.items.set(itemKey(name, options), { text, fingerprints: phone.fingerprints });
+      phone.items.set(itemKey(name, options), {
+        text,
+        fingerprintChanges: phone.fingerprintChanges,
+      });
     },
     async getItemAsync(name: string, options: Options) {
       const item = phone.items.get(itemKey(name, options));
-      const isLost = options.requireAuthentication && item?.fingerprints !== phone.fingerprints;
+      const isLost =
+        options.requireAuthentication && item?.fingerprintChanges !== phone.fingerprintChanges;
       if (!item || isLost) return null;
       requireOwner(options);
       return item.text;
@@ -64,13 +68,14 @@ vi.mock('expo-local-authentication', () => ({
 
 const onPhone = {
   open: (options: SecureStoreOptions) => secureStoreOn(phoneVault(options.service), options),
-  ownerAgrees: (agrees: boolean) => Object.assign(phone, { agrees }),
-  changeFingerprints: () => Object.assign(phone, { fingerprints: phone.fingerprints + 1 }),
+  setOwnerAgrees: (agrees: boolean) => Object.assign(phone, { agrees }),
+  changeFingerprints: () =>
+    Object.assign(phone, { fingerprintChanges: phone.fingerprintChanges + 1 }),
   removeScreenLock: () => Object.assign(phone, { hasScreenLock: false }),
 };
 const onSimulatedPhone = {
   open: openSecureStore,
-  ownerAgrees: (agrees: boolean) => configure({ answer: agrees ? 'yes' : 'cancel' }),
+  setOwnerAgrees: (agrees: boolean) => configure({ answer: agrees ? 'yes' : 'cancel' }),
   changeFingerprints: enrolFingerprint,
   removeScreenLock: () => configure({ hasScreenLock: false }),
 };
@@ -130,13 +135,13 @@ describe.each([
 describe.each([
   ['a phone', onPhone],
   ['the simulated phone', onSimulatedPhone],
-])('the owner of %s', (_name, { open, ownerAgrees, changeFingerprints, removeScreenLock }) => {
+])('the owner of %s', (_name, { open, setOwnerAgrees, changeFingerprints, removeScreenLock }) => {
   test('must agree before a secret without a PIN is read', async () => {
     const store = open({ service, question });
     await store.setItem(key, 'secret');
-    ownerAgrees(true);
+    setOwnerAgrees(true);
     expect(await store.getItem(key)).toBe('secret');
-    ownerAgrees(false);
+    setOwnerAgrees(false);
     await expect(store.getItem(key)).rejects.toThrow(EKeychainErrors.UserCancelled);
     expect(await store.hasItem(key)).toBe(true);
     expect(await open({ service }).getItem(key)).toBe('secret');
@@ -144,16 +149,16 @@ describe.each([
 
   test('decrypts the PIN with a fingerprint, until the fingerprints change', async () => {
     const store = open({ service, question });
-    ownerAgrees(true);
+    setOwnerAgrees(true);
     const { encrypted, iv } = await store.encrypt(pin);
     expect(await store.decrypt(encrypted, iv)).toBe(pin);
     expect(await store.getAllKeys()).toEqual([]);
 
-    ownerAgrees(false);
+    setOwnerAgrees(false);
     await expect(store.decrypt(encrypted, iv)).rejects.toThrow(CANCEL_FINGERPRINT_ERROR_TEXT);
     await expect(store.encrypt(pin)).rejects.toThrow(CANCEL_FINGERPRINT_ERROR_TEXT);
 
-    ownerAgrees(true);
+    setOwnerAgrees(true);
     const lost = FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT;
     await expect(store.decrypt(iv, encrypted)).rejects.toThrow(lost);
     changeFingerprints();
@@ -173,6 +178,22 @@ describe.each([
   });
 });
 
+test('equal secrets are sealed differently', async () => {
+  const write = vi.spyOn(memory, 'write');
+  const store = secureStoreOn(memory, { service });
+  await store.setItem(key, 'secret', { pin });
+  await store.setItem(key, 'secret', { pin });
+  const sealed = write.mock.calls.map(([, text]) => text).filter((text) => /^pin1/.test(text));
+  const saltsIvsAndCiphertexts = sealed.flatMap((text) => text.split('.').slice(2));
+  expect(new Set(saltsIvsAndCiphertexts).size).toBe(2 * 3);
+});
+
+test('an empty PIN is refused', async () => {
+  const store = secureStoreOn(memory, { service });
+  await expect(store.setItem(key, 'secret', { pin: '' })).rejects.toThrow('PIN');
+  expect(await store.hasItem(key)).toBe(false);
+});
+
 describe('when the storage beneath the secure store is damaged or fails', () => {
   test('an item that was moved to the place of another cannot be read', async () => {
     // `setItem` writes first the item and then the list of keys.
@@ -188,16 +209,6 @@ describe('when the storage beneath the secure store is damaged or fails', () => 
     expect(await store.getItem('first', { pin })).toBe('one');
     expect(await store.getItem('second', { pin })).toBeNull();
     expect(await secureStoreOn(memory, { service: 'other' }).getItem('first', { pin })).toBeNull();
-  });
-
-  test('equal secrets are sealed differently', async () => {
-    const write = vi.spyOn(memory, 'write');
-    const store = secureStoreOn(memory, { service });
-    await store.setItem(key, 'secret', { pin });
-    await store.setItem(key, 'secret', { pin });
-    const sealed = write.mock.calls.map(([, text]) => text).filter((text) => /^pin1/.test(text));
-    const saltsIvsAndCiphertexts = sealed.flatMap((text) => text.split('.').slice(2));
-    expect(new Set(saltsIvsAndCiphertexts).size).toBe(2 * 3);
   });
 
   test.each(['{', '{}', '[1]', ''])(
@@ -221,11 +232,5 @@ describe('when the storage beneath the secure store is damaged or fails', () => 
     await expect(store.setItem(key, 'secret')).rejects.toThrow('No room');
     await store.setItem(key, 'secret');
     expect(await store.getAllKeys()).toEqual([key]);
-  });
-
-  test('an empty PIN is refused', async () => {
-    const store = secureStoreOn(memory, { service });
-    await expect(store.setItem(key, 'secret', { pin: '' })).rejects.toThrow('PIN');
-    expect(await store.hasItem(key)).toBe(false);
   });
 });

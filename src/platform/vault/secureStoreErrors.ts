@@ -5,7 +5,7 @@ export const EKeychainErrors = {
   UserCancelled: 'User canceled the operation.',
 } as const;
 
-/** `getItem` fails with this if the item is lost. After other failures a retry may succeed. */
+/** `getItem` fails with this if the item can never be read again. After other failures a retry may succeed. */
 export const DAMAGED_ITEM_TEXT = 'The stored item is damaged';
 
 /** Every operation fails with this text while the phone has no screen lock. */

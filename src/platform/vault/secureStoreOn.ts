@@ -7,8 +7,8 @@ import type { Vault } from './vault';
 
 /** The name under which the vault stores the list of items. */
 const LIST_NAME = 'keys';
-/** Items without a PIN begin with this, and are not encrypted by the app. */
-const OPEN_PREFIX = 'open1.';
+/** Items without a PIN begin with this prefix. The app does not encrypt them. */
+const UNENCRYPTED_PREFIX = 'open1.';
 
 const nameOf = (key: string) => `item-${base64urlnopad.encode(new TextEncoder().encode(key))}`;
 
@@ -52,7 +52,7 @@ export function secureStoreOn(
         const keys = await getAllKeys();
         const text =
           pin === undefined
-            ? `${OPEN_PREFIX}${value}`
+            ? `${UNENCRYPTED_PREFIX}${value}`
             : await sealWithPin(value, pin, [service, key]);
         // The item is written first, so that the list never contains an item that does not exist.
         await write(nameOf(key), text);
@@ -66,10 +66,10 @@ export function secureStoreOn(
       if (isSealedWithPin(stored)) {
         return pin === undefined ? null : openWithPin(stored, pin, [service, key]);
       }
-      if (!stored.startsWith(OPEN_PREFIX)) throw new Error(DAMAGED_ITEM_TEXT);
+      if (!stored.startsWith(UNENCRYPTED_PREFIX)) throw new Error(DAMAGED_ITEM_TEXT);
       if (pin !== undefined) return null;
       if (question) await vault.askOwner(question());
-      return stored.slice(OPEN_PREFIX.length);
+      return stored.slice(UNENCRYPTED_PREFIX.length);
     },
 
     removeItem: (key) =>

@@ -1,4 +1,4 @@
-/** The user has left the PIN screen or declined in a dialog of the device. No error message is needed. */
+/** The user has cancelled or left the operation, so no error message is needed. */
 export class UserCancelledError extends Error {
   override name = 'UserCancelledError';
 }

@@ -20,9 +20,9 @@ export class AccountRepository extends KeyWalletAccountRepository<EvmWallet> {
     return symbol === currentNetwork().symbol ? fetchTransactions(address) : [];
   }
 
-  /** Returns the keys of the wallet that was just opened with this secret. */
-  getPbAndPvtKeysFromKeyOrPhrase(privateKey: string): KeyPairStrings {
-    return { publicKey: this.requireWallet().address, privateKey };
+  /** Returns the wallet's address as the public key. The wallet must already be open with this secret. */
+  getPbAndPvtKeysFromKeyOrPhrase(keyOrPhrase: string): KeyPairStrings {
+    return { publicKey: this.requireWallet().address, privateKey: keyOrPhrase };
   }
 }
 

@@ -38,7 +38,7 @@ test.each([
   [7, six],
   [6, undefined],
   [0, six],
-])('%i decimals are refused if the token reports another number', async (decimals, own) => {
-  const wallet = walletWith({ decimals: own, symbol: encode('string', 'USDC') });
+])('%i decimals are refused if the token has another number', async (decimals, reported) => {
+  const wallet = walletWith({ decimals: reported, symbol: encode('string', 'USDC') });
   await expect(readSymbolAndCheckDecimals(wallet, CONTRACT, decimals)).rejects.toThrow('decimals');
 });

@@ -4,9 +4,9 @@ import { hexToBytes } from '@noble/hashes/utils.js';
 import { creatorLine } from '@/lib/creatorText';
 
 /** The selector of `decimals()` */
-const DECIMALS_CALL = '0x313ce567';
+const DECIMALS_SELECTOR = '0x313ce567';
 /** The selector of `symbol()` */
-const SYMBOL_CALL = '0x95d89b41';
+const SYMBOL_SELECTOR = '0x95d89b41';
 const MAX_SYMBOL_LENGTH = 24;
 
 /**
@@ -27,8 +27,8 @@ export async function readSymbolAndCheckDecimals(
     return hexToBytes(result?.slice(2) ?? '');
   };
   const [ownDecimals, symbol] = await Promise.all([
-    read(DECIMALS_CALL).then(toNumber),
-    read(SYMBOL_CALL).then(decodeString),
+    read(DECIMALS_SELECTOR).then(toNumber),
+    read(SYMBOL_SELECTOR).then(decodeString),
   ]);
   if (ownDecimals !== BigInt(decimals)) {
     throw new Error(`The token has ${ownDecimals} decimals, not ${decimals}. Nothing was sent.`);

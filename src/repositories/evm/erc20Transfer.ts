@@ -4,7 +4,7 @@ import { ZERO_ETHER } from '@/lib/numbers/values';
 import { translate } from '@/translations/translate';
 
 /** The selector of `transfer(address,uint256)` */
-const TRANSFER_CALL = '0xa9059cbb';
+const TRANSFER_SELECTOR = '0xa9059cbb';
 
 /** Encodes a value as 32 bytes. */
 function encodeWord(hex: string): string {
@@ -14,7 +14,7 @@ function encodeWord(hex: string): string {
 }
 
 export const encodeTransfer = (recipient: string, amount: bigint): string =>
-  TRANSFER_CALL + encodeWord(recipient.slice(2)) + encodeWord(amount.toString(16));
+  TRANSFER_SELECTOR + encodeWord(recipient.slice(2)) + encodeWord(amount.toString(16));
 
 export const transferCall = ({ address }: EvmWallet, contract: string, data: string) =>
   ({ from: address, to: contract, value: ZERO_ETHER, data }) satisfies EvmTransactionRequest;

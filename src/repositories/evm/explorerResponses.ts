@@ -71,7 +71,7 @@ const erc20Balance = z.object({
 });
 
 /** An NFT, or a token that the explorer does not know yet. Both appear among the balances. */
-const otherHolding = z.object({
+const nonErc20Balance = z.object({
   token: z.object({ type: string.refine((type) => type !== ETokenType.ERC20) }).nullable(),
 });
 
@@ -79,7 +79,7 @@ const otherHolding = z.object({
  * The members for which the explorer is responsible: without them a record is unreadable. The symbol and the
  * decimals come from the token's contract, and may be invalid.
  */
-const holding = z.looseObject({
+const readableBalance = z.looseObject({
   value: integer,
   token: z.looseObject({ type: string, address_hash: contract }),
 });
@@ -90,9 +90,9 @@ const holding = z.looseObject({
  */
 export const erc20Balances = z
   .array(z.unknown())
-  .transform((records) => records.filter((record) => !otherHolding.safeParse(record).success))
-  .pipe(listOf(holding))
-  .transform((holdings) => holdings.flatMap((record) => erc20Balance.safeParse(record).data ?? []));
+  .transform((records) => records.filter((record) => !nonErc20Balance.safeParse(record).success))
+  .pipe(listOf(readableBalance))
+  .transform((balances) => balances.flatMap((record) => erc20Balance.safeParse(record).data ?? []));
 
 export const stats = z.object({
   coin_image: orUndefined(string),

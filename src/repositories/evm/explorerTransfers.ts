@@ -10,7 +10,10 @@ const millisecondsOf = (timestamp: string) => utcTimestampToDate(timestamp).getT
 
 type MinedTransaction = ExplorerTransaction & { timestamp: string };
 
-/** A pending or failed transaction has a value too, but has not transferred it. */
+/**
+ * A pending or failed transaction has a value too, but has not transferred it. If the explorer does not report
+ * the status, a transaction with a timestamp counts as executed.
+ */
 const isExecuted = (item: ExplorerTransaction): item is MinedTransaction =>
   Boolean(item.timestamp) && (item.status === 'ok' || item.status === undefined);
 

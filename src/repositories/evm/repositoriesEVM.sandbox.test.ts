@@ -118,7 +118,7 @@ test.each([
 );
 
 describe('reading', () => {
-  test('balances, prices and histories are those of the node', async () => {
+  test('balances and prices are read, and the rows of each history add up to the balance', async () => {
     const { tokens, account } = await open();
     const assets = await tokens.getAccountAssets();
     expect(assets.map(({ symbol, amount, decimals }) => [symbol, amount, decimals])).toEqual([
@@ -131,7 +131,7 @@ describe('reading', () => {
     const prices = (await tokens.fetchAllTokens()).map(({ price }) => price.usd);
     expect(prices).toEqual([2500, 1, 50_000, 12.5, 0]);
 
-    // Neither the failed payment nor those with tokens count, so the sum of the rows is the balance.
+    // ETH's history must contain neither the failed payment nor the payments with tokens.
     for (const { symbol, contract, amount } of assets) {
       const rows = await account.getTransactions(symbol, contract);
       const signed = rows.map((row) => BigInt(row.amount ?? 0) * (row.to === alice ? 1n : -1n));
@@ -149,7 +149,7 @@ describe('reading', () => {
     expect(own).toMatchObject({ metadata: { name: 'Tavro DAO' }, price: { usd: 0.4 } });
   });
 
-  test('after a failed request no data are replaced by empty lists', async () => {
+  test('a failed request never replaces data with an empty list', async () => {
     const { tokens, account } = await open();
     const listed = await tokens.fetchAllTokens();
     await control.fault('evm-explorer/ethereum', { status: 503, path: '/api/v2/stats' });
@@ -213,23 +213,22 @@ describe('sending', () => {
     expect([await balance(nora), await balance(other)]).toEqual([ETHER, ETHER]);
   });
 
-  test('pending transactions that the node does not count keep their nonces, and delay a payment', async () => {
+  test('pending transactions that the node does not count keep their nonces, and block a payment', async () => {
     const { transaction } = await open();
     await node('evm_setAutomine', false);
     await control.world('evm.lag', network, 0, 'eth_getTransactionCount');
     const now = vi.spyOn(Date, 'now');
     const value = (3n * ETHER) / 10n;
+    // Because of its higher gas price it would replace a pending transaction with the same nonce.
     const dearer = siteRequest((4n * ETHER) / 10n, nora, 40n * 10n ** 9n);
     for (const request of [siteRequest(value), siteRequest(value), dearer]) {
       await transaction.sendCustomEvmTx(request);
       now.mockReturnValue(Date.now() + ONE_MINUTE);
     }
-    await expect(transaction.sendToken(coin('0.1'))).rejects.toThrow(nonceTaken);
+    await expect(transaction.sendToken(coin('0.1'))).rejects.toThrow(translate('evm.nonceTaken'));
     await node('evm_mine');
     expect(await balance(nora)).toBe(ETHER);
   });
-
-  const nonceTaken = translate('evm.nonceTaken');
 
   test('a token payment is refused if the explorer has reported too many decimals', async () => {
     const { transaction } = await open();
@@ -339,13 +338,13 @@ describe('one press, one payment', () => {
     ],
   ])('%s: the next press does not pay a second time', async (_, mishap) => {
     const { transaction } = await open();
-    const network = intercept('eth_sendRawTransaction', mishap);
+    const interception = intercept('eth_sendRawTransaction', mishap);
     const failure = await transaction.sendToken(coin('1')).catch((error) => error);
     expect([failure.constructor, failure.cause?.name]).toEqual([
       UnconfirmedError,
       'EvmNetworkError',
     ]);
-    network.mockRestore();
+    interception.mockRestore();
     await transaction.sendToken({ ...coin('1'), gasPrice: new BN(30e9) });
     expect(await balance(alice)).toBe((3n * ETHER) / 2n - 21_000n * gasPrice.value);
     expect(askForPin).toHaveBeenCalledOnce();
@@ -353,11 +352,11 @@ describe('one press, one payment', () => {
 
   test('a site that repeats a request gets the first receipt, and a third request pays again', async () => {
     const { transaction } = await open();
-    const network = intercept('eth_sendRawTransaction', requestLost);
+    const interception = intercept('eth_sendRawTransaction', requestLost);
     const quote = await transaction.quoteCustomEvmTx({ to: nora, value: ETHER / 10n });
     const ask = () => transaction.sendCustomEvmTx(quote.transaction);
     await expect(ask()).rejects.toThrow(UnconfirmedError);
-    network.mockRestore();
+    interception.mockRestore();
     markUnconfirmedPaymentsAsLeft();
     expect(await node('eth_getTransactionReceipt', await ask())).toMatchObject({ status: '0x1' });
     expect(await balance(nora)).toBe(ETHER / 10n);
@@ -372,12 +371,12 @@ describe('one press, one payment', () => {
     'two sites with the same request are each paid once, even if the first payment %s',
     async (_, mishap, paid) => {
       const { transaction } = await open();
-      const network = intercept('eth_sendRawTransaction', mishap);
+      const interception = intercept('eth_sendRawTransaction', mishap);
       // Both sites' requests have the same gas price. With the same nonce their signed bytes are equal.
       const quote = await transaction.quoteCustomEvmTx({ to: nora, value: ETHER / 10n });
       const ask = (site: string) => transaction.sendCustomEvmTx(quote.transaction, undefined, site);
       await expect(ask('https://bakery.example')).rejects.toThrow(UnconfirmedError);
-      network.mockRestore();
+      interception.mockRestore();
       const second = await ask('https://brewery.example');
       expect(await balance(nora)).toBe((paid * ETHER) / 10n);
       expect(await ask('https://bakery.example')).not.toBe(second);
@@ -387,9 +386,9 @@ describe('one press, one payment', () => {
 
   test('a lost payment is signed again if another payment has used its nonce', async () => {
     const { transaction } = await open();
-    const network = intercept('eth_sendRawTransaction', requestLost);
+    const interception = intercept('eth_sendRawTransaction', requestLost);
     await expect(transaction.sendToken(token('1', 'TICKET'))).rejects.toThrow(UnconfirmedError);
-    network.mockRestore();
+    interception.mockRestore();
     await transaction.sendToken(coin('1'));
     await transaction.sendToken(token('1', 'TICKET'));
     expect(await balance(nora, 'TICKET')).toBe(1n);

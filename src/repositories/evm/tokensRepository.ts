@@ -27,7 +27,7 @@ export class TokensRepository extends KeyWalletRepository<EvmWallet> {
 
   /**
    * Reads the token balances. `getAccountAssets` and `fetchAllTokens` need them at the same time, and
-   * share one request. An HTTP cache would delay the second request until the first one has ended.
+   * share one request. Two would take longer: an HTTP cache starts the second only after the first has ended.
    */
   private readERC20Balances(address: string) {
     const request =
@@ -37,7 +37,10 @@ export class TokensRepository extends KeyWalletRepository<EvmWallet> {
     return request;
   }
 
-  /** Returns the network's own coin from the node, and then the tokens from the explorer. */
+  /**
+   * Returns the network's own coin from the node, followed by the tokens from the explorer. If only the
+   * explorer fails, the error contains the coin, so that its balance can be shown.
+   */
   async getAccountAssets(): Promise<AccountAsset[]> {
     const wallet = this.requireWallet();
     const nativeRequest = fetchNativeAsset(wallet);

@@ -32,6 +32,7 @@ export class KeyWalletAccountRepository<Wallet> extends KeyWalletRepository<Wall
     return norvix.executeAction(({ account }) => account.getAuthToken(auth, email, code));
   }
 
+  /** Only users of Norvix wallets are asked to accept new terms. */
   async isTermsOfServiceAccepted(_actor: string): Promise<boolean> {
     return true;
   }

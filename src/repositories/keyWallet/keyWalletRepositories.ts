@@ -68,8 +68,9 @@ export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
   ): Promise<void> {
     const opening = ++this.openings;
     const wallet = await this.openWallet(keyOrPhrase, path);
-    // Opening a phrase takes seconds on a slow network. If the user has selected another account
-    // meanwhile, this wallet's addresses must not appear there, and the user needs no error message.
+    // A Tavro wallet looks for its used addresses here, which takes seconds on a slow network. If the user has
+    // selected another account meanwhile, this wallet's addresses must not appear there, and the user needs no
+    // error message.
     if (opening !== this.openings) {
       throw new UserCancelledError('Another wallet has been opened meanwhile');
     }

@@ -13,7 +13,7 @@ import { signEvmPayment } from '../payments/evmPayment';
 import {
   type PaymentIdentity,
   payOnce,
-  receiptForSite,
+  receiptIfPaidEarlier,
   type Sign,
   type SignedPayment,
 } from '../payments/payOnce';
@@ -52,6 +52,7 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     purpose?: PaymentIdentity,
   ): Promise<Receipt> {
     const unlockAndSign: Sign<Receipt> = async (beforeSigning) => {
+      // Throws if the user has left the payment.
       beforeSigning();
       return requireKeychainAccess(this.getCurrentAuthKeys(), sign);
     };
@@ -76,11 +77,12 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     // A request with another nonce is another payment. The same request from another site is another payment
     // too, and neither site may get the receipt of the other one.
     const identity = [...parties, value, data, nonce, site];
-    // A site can call a contract several times in a row, so its requests never hold back one another.
-    const purpose = recipient ? [...parties, recipient.toLowerCase()] : identity;
+    // While the outcome of a payment is unknown, others with the same purpose are held back. A site's requests
+    // have no purpose, because a site can call a contract several times in a row.
+    const purpose = recipient ? [...parties, recipient.toLowerCase()] : undefined;
     const sign = async () => {
       await check?.();
-      return signEvmPayment(wallet, request, recipient && purpose.join());
+      return signEvmPayment(wallet, request, purpose?.join());
     };
     return this.pay(method, identity, sign, purpose);
   }
@@ -90,9 +92,13 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     check?: () => Promise<void>,
     site?: string,
   ): Promise<string> {
-    return this.payOnEvm('sendCustomEvmTx', transaction, check, undefined, site).catch(
-      receiptForSite<string>,
-    );
+    return this.payOnEvm(
+      'sendCustomEvmTx',
+      transaction,
+      check,
+      /* recipient */ undefined,
+      site,
+    ).catch(receiptIfPaidEarlier<string>);
   }
 
   async quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote> {

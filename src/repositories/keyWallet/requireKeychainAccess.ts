@@ -7,9 +7,10 @@ import { keychainAccessService } from '../keychain/keychainAccessService';
 
 /**
  * Runs the operation after the user has unlocked the key store: with the PIN or, on an iPhone, with Face ID,
- * Touch ID or the passcode. The secret is read only to check this, since the open wallet contains the keys.
+ * Touch ID or the passcode. The secret is read only to check that the user may sign: the open wallet already
+ * contains the keys.
  *
- * @throws UserCancelledError if the user leaves the PIN screen
+ * @throws UserCancelledError if the user leaves the PIN screen or the iPhone's dialog
  */
 export async function requireKeychainAccess<Result>(
   accountKeys: readonly string[] | undefined,
@@ -23,6 +24,7 @@ export async function requireKeychainAccess<Result>(
     const isStored = Boolean(await keychainAccessService.getItem(key, { pin }));
     if (isStored) return await operation();
   } catch (error) {
+    // The same text is logged for Tavro wallets.
     debug.error('Error signing EVM transaction', getErrorMessage(error));
     throw error;
   }

@@ -4,10 +4,10 @@ type StartDataLoader = (store: StoreHandle) => Promise<void>;
 
 let loader: StartDataLoader | undefined;
 
-/** Sets the store's operation that loads the data, because this layer cannot import the store. */
+/** Sets the operation of the store that `loadStartData` calls. This layer cannot import the store. */
 export function setStartDataLoader(load: StartDataLoader): void {
   loader = load;
 }
 
-/** Loads the data that the first screens show of a restored wallet. It never throws. */
+/** Loads the data of a restored wallet that the first screens show. It never throws. */
 export const loadStartData = async (store: StoreHandle): Promise<void> => loader?.(store);

@@ -32,7 +32,7 @@ import {
   markUnconfirmedPaymentsAsLeft,
   type PaymentIdentity,
   payOnce,
-  receiptForSite,
+  receiptIfPaidEarlier,
   type Sign,
   type SignedPayment,
 } from '../payments/payOnce';
@@ -326,7 +326,9 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     site?: string,
   ): Promise<PushResult> {
     const signPayment = async () => this.paymentOf(await sign());
-    return this.pay(['requested', site, ...actions], signPayment).catch(receiptForSite<PushResult>);
+    return this.pay(['requested', site, ...actions], signPayment).catch(
+      receiptIfPaidEarlier<PushResult>,
+    );
   }
 
   /**

@@ -49,7 +49,7 @@ export class PaidEarlierError extends Error {
  * whose outcome it never received. If that payment has succeeded, this returns its receipt, even if the user
  * has left the request meanwhile. Any other error is thrown again.
  */
-export function receiptForSite<Receipt>(error: unknown): Receipt {
+export function receiptIfPaidEarlier<Receipt>(error: unknown): Receipt {
   if (error instanceof PaidEarlierError && error.receipt) return error.receipt as Receipt;
   throw error;
 }

@@ -1,17 +1,17 @@
 import { links } from '@/platform/links/links';
-import type { ReportingService } from '@/platform/reporting/crashSdk';
+import type { CrashSdk } from '@/platform/reporting/crashSdk';
 import { NORVIX_SUPPORT_URL } from '@/services/networks/endpoints';
 import { settings } from '@/settings/settings';
 
-let service: ReportingService | undefined;
+let service: CrashSdk | undefined;
 
 /** Has to be called before `init`, with the device's SDK. The web build has none. */
-export function connectReportingService(connected: ReportingService | undefined): void {
+export function connectReportingService(connected: CrashSdk | undefined): void {
   service = connected;
 }
 
 /** Calls the service if there is one, and returns whether that worked. It never throws. */
-function callService(use: (service: ReportingService) => void): boolean {
+function callService(use: (service: CrashSdk) => void): boolean {
   if (!service || !settings.reports.crashToken) return false;
   try {
     use(service);
