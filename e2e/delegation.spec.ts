@@ -16,8 +16,8 @@ const DAY_MS = 86_400_000;
 /** This is longer than the wallet waits for the chain after a press. */
 const LONGER_THAN_TIMEOUT_MS = 35_000;
 
-test.beforeEach(async ({ world }) => {
-  setTavroSettings(world.sandbox.settings.tavro);
+test.beforeEach(async ({ servers }) => {
+  setTavroSettings(servers.sandbox.settings.tavro);
   await setNetworkAsync(MainnetConfig);
 });
 

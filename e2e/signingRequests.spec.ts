@@ -10,8 +10,8 @@ import { openLink, passPin, switcher, tab } from './steps';
 import { test as base, expect, storageOf } from './wallet';
 
 const test = base.extend<{ site: NorvixSite }>({
-  site: ({ world }, use) =>
-    use(new NorvixSite(world.sandbox.origin, settings.norvix.norvix.chainId)),
+  site: ({ servers }, use) =>
+    use(new NorvixSite(servers.sandbox.origin, settings.norvix.norvix.chainId)),
 });
 
 async function openWallet(page: Page, { hasPin = true, seed = seeds.alice } = {}): Promise<void> {
@@ -313,10 +313,10 @@ test.describe('in the web build', () => {
 
   test('the sample site learns who the user is through the log-in window', async ({
     page,
-    world,
+    servers,
     look,
   }) => {
-    await page.goto(`${world.sandbox.origin}/requester?web=${world.origins.web}`);
+    await page.goto(`${servers.sandbox.origin}/requester?web=${servers.origins.web}`);
     await page.getByRole('button', { name: 'Log in', exact: true }).click();
     await expect(page.locator('code')).toContainText('norvix:');
     await look('sample site');
@@ -327,7 +327,7 @@ test.describe('in the web build', () => {
       const popUp = await opening;
       await popUp.getByRole('textbox').fill(seeds.alice.phrase);
       await popUp.keyboard.press('Enter');
-      await expect(popUp.getByTestId('headerSubtitle')).toHaveText(`${world.sandbox.origin}/`);
+      await expect(popUp.getByTestId('headerSubtitle')).toHaveText(`${servers.sandbox.origin}/`);
       return popUp;
     }
     await close(await openWindow()).click();

@@ -24,12 +24,13 @@ function staking(page: Page) {
     back: shown(page, 'Header-BackButton'),
     row: (title: string) => shown(page, new RegExp(`^RowItem-Wrapper-${title}`)),
     async setTotal(total: string) {
+      // The Home key sets the amount to 0, which the typed digits replace.
       await flow.slider.press('Home');
       await typeWhenIdle(page, total);
-      // Gesture handlers treat this key as a tap on the middle of the slider, which must not change it.
+      // Gesture handlers treat Space as a tap on the middle of the slider. It must not change the amount.
       await page.keyboard.press('Space');
     },
-    /** Fills a slot with the first producer of the list that has no vote yet. */
+    /** Fills a slot with the first producer of the list that the user has not chosen yet. */
     async choose(slot: number) {
       await flow.slots.nth(slot).click();
       const sheet = page.getByTestId('SelectValidatorsModal');
@@ -40,6 +41,7 @@ function staking(page: Page) {
         .click();
       await expect(sheet).toBeHidden();
     },
+    /** Checks the title of the result, and leaves it. */
     async done(title: string) {
       await expect(shown(page, 'StakingComplete_Title')).toHaveText(title);
       await shown(page, 'StakingComplete_Button').click();
@@ -95,7 +97,8 @@ test('the user stakes and votes, claims after a day, unstakes, and gets the refu
   await expect(flow.row('Available')).toHaveText('Available Balance135 NVX$2.70');
   await expect(flow.row('Staked')).toHaveText(/^Staked - [\d.]+% APR365 NVX\$7.30$/);
 
-  // 8 % of 365 a year are 0.08 a day. The reward grows by 0.0001 every 108 seconds.
+  // 8 % of 365 a year are 0.08 a day. The seconds that the test itself takes do not matter: the reward
+  // grows by 0.0001 only every 108 seconds.
   await letTimePass(DAY_MS);
   await expect(flow.row('Staking Rewards')).toHaveText('Staking Rewards0.08 NVX$0.0016');
   await page.getByTestId('claim-button').click();
@@ -227,7 +230,7 @@ test.describe('on an iPhone', () => {
     expect(await onChain(sandbox, 'alice')).toMatchObject({ staked: '4800.0000 NVX' });
   });
 
-  test('nothing is broadcast while the stake is outdated or unknown', async ({
+  test('the user can continue only after the current stake has been read, and by default keeps it', async ({
     page,
     sandbox,
     errors,

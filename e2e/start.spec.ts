@@ -57,6 +57,7 @@ test('a failed start shows its reason and a button that closes the app', async (
 test('another network is chosen on the start screen, and stays chosen', async ({ page, look }) => {
   await page.goto('/');
   await page.getByText('NVX Network').click();
+  // A double press must start only one switch.
   await page.getByText('NVX Network Testnet').dblclick();
   await expect(startScreen(page).getByText('NVX Network Testnet')).toBeVisible();
   await look('start on the test network');
@@ -65,7 +66,7 @@ test('another network is chosen on the start screen, and stays chosen', async ({
   await expect(startScreen(page).getByText('NVX Network Testnet')).toBeVisible();
 });
 
-test('the wallet closes if the user goes online in a blocked country', async ({
+test('a user who goes online in a blocked country sees only a notice, which the Back button does not close', async ({
   page,
   context,
   sandbox,

@@ -42,6 +42,7 @@ export async function expectShared(page: Page, title: string, text: RegExp): Pro
   await sheet.getByRole('button', { name: 'Done' }).click();
 }
 
+/** Presses the Android phone's own Back button. */
 export const pressBack = (page: Page) => page.evaluate(() => previewPhone?.pressBack());
 export const openLink = (page: Page, link: string) =>
   page.evaluate((url) => previewPhone?.openLink(url), link);
@@ -64,13 +65,13 @@ export async function typeWhenIdle(page: Page, keys: string): Promise<void> {
 /** Presses the header's back button, which ignores a press that follows another one too soon. */
 export async function pressHeaderBack(page: Page): Promise<void> {
   // This timer runs in the page, so that it cannot end before the app's own timer.
-  const outwaitGuard = () =>
+  const waitBetweenPresses = () =>
     page.evaluate(() => new Promise((done) => setTimeout(() => requestAnimationFrame(done), 200)));
-  await outwaitGuard();
+  await waitBetweenPresses();
   await shown(page, /^(Header-BackButton|Transfers-back-button)$/)
     .last()
     .click();
-  await outwaitGuard();
+  await waitBetweenPresses();
 }
 
 export async function enterPin(page: Page, title = 'Enter Your PIN'): Promise<void> {

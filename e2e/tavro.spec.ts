@@ -23,7 +23,7 @@ const removeStoredKeys = (page: Page) =>
     }
   });
 
-test('a phrase of 24 words opens three chains, each with its own address', async ({
+test('a phrase of 24 words opens the chains of both Tavro networks, and is not stored as plain text', async ({
   page,
   look,
 }) => {

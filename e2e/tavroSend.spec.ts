@@ -11,11 +11,13 @@ import { confirmPhoneDialogs, logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
 
 const { tara, theo } = tavroSeeds;
-/** One TAVRO in nano-TAVRO, and also one nano-TAVRO in wei. */
+/** One TAVRO in nano-TAVRO, the smallest unit of the X-Chain and the P-Chain. */
 const COIN = 1_000_000_000n;
+/** Converts nano-TAVRO to wei, the smallest unit of the C-Chain. */
+const wei = (nanoTavro: bigint) => nanoTavro * 1_000_000_000n;
 
-test.beforeEach(async ({ world }) => {
-  setTavroSettings(world.sandbox.settings.tavro);
+test.beforeEach(async ({ servers }) => {
+  setTavroSettings(servers.sandbox.settings.tavro);
   await setNetworkAsync(MainnetConfig);
 });
 
@@ -23,7 +25,7 @@ test.beforeEach(async ({ world }) => {
 async function balancesOf(wallet: TavroWallet) {
   await Promise.all([wallet.updateUtxosX(), wallet.updateUtxosP(), wallet.updateAvaxBalanceC()]);
   const { X, P, C } = wallet.getAvaxBalance();
-  return { X: X.unlocked.value * COIN, P: P.unlocked.value * COIN, C: C.value };
+  return { X: wei(X.unlocked.value), P: wei(P.unlocked.value), C: C.value };
 }
 
 function onTavro(page: Page) {
@@ -104,13 +106,12 @@ test('after two payments and three moves the balances and fees add up to the ini
     await confirm(`${source} to ${destination}`);
   }
 
-  // These fees are in nano-TAVRO, the smallest unit of the X-Chain. On the C-Chain a payment costs 32.5
-  // gwei for a unit of gas, and a move 31.25 gwei.
+  // These fees are in nano-TAVRO. On the C-Chain a payment costs 32.5 gwei for a unit of gas, and a move
+  // 31.25 gwei.
   const fixed = 1_000_000n;
   const sendOnC = 682_500n;
   const importOnC = 39_875n;
   const exportOnC = 39_907n;
-  const wei = (units: bigint) => units * COIN;
   expect(await balancesOf(own)).toEqual({
     X: start.X + wei(-12_500_000_000n - 30n * COIN + 10_000_000_001n - 3n * fixed),
     P: start.P + wei(30n * COIN - 20n * COIN - fixed - importOnC),
@@ -160,7 +161,7 @@ test('a failed import does not repeat the export, and interrupted moves are comp
   await reopen();
   await offer.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByTestId('PinCode-Title')).toBeVisible();
-  // Before the PIN is entered, the 5 TAVRO and the fee of their import still wait for it.
+  // Nothing is imported before the PIN is entered: the 5 TAVRO and the fee of their import still wait.
   expect(await sandbox.world('tavro.notYetImported', 'tavro')).toBe('5001000000');
   await enterPin(page);
   await expect(page.getByText('Your transaction has gone through')).toBeVisible();
@@ -181,8 +182,8 @@ test('a failed import does not repeat the export, and interrupted moves are comp
   await enterPin(page);
   await expect(page.getByRole('tabpanel', { name: 'Tokens' })).toContainText('65 TAVRO');
   expect(await balancesOf(new SingletonWallet(theo.secret))).toMatchObject({
-    X: (85n * COIN - 6_000_000n) * COIN,
-    P: 65n * COIN * COIN,
+    X: wei(85n * COIN - 6_000_000n),
+    P: wei(65n * COIN),
   });
 });
 
@@ -204,7 +205,7 @@ test.describe('on an iPhone', () => {
     await flow.send.click();
     await flow.finish();
     expect(await balancesOf(new SingletonWallet(theo.secret))).toMatchObject({
-      X: (110n * COIN - 1_039_907n) * COIN,
+      X: wei(110n * COIN - 1_039_907n),
       C: 0n,
     });
   });

@@ -11,7 +11,7 @@ export const confirmPhoneDialogs = (page: Page) =>
 export const setPhoneDialogAnswer = (page: Page, answer: 'yes' | 'cancel') =>
   page.evaluate((text) => localStorage.setItem('previewPhone', text), JSON.stringify({ answer }));
 
-/** Logs in with a phrase or a key, from the start of the app. On Android the PIN becomes 123456. */
+/** Opens the app and logs in with a phrase or a key. On Android the PIN becomes 123456. */
 export async function logInOnTavro(page: Page, secret: string, chainName = 'tavro'): Promise<void> {
   await page.addInitScript((name) => {
     if (!localStorage.getItem('chainName')) localStorage.setItem('chainName', name);

@@ -6,8 +6,10 @@ import { type Sandbox, startSandbox } from '../sandbox/server';
 import { servePages } from '../scripts/pages';
 import type { Target } from '../src/platform/target';
 
-interface World {
+/** The servers that all tests of one Playwright worker use. */
+interface Servers {
   sandbox: Sandbox;
+  /** The wallet's origin for each target. */
   origins: Record<Target, string>;
 }
 
@@ -46,17 +48,17 @@ interface Fixtures {
 }
 
 /**
- * A test with its own sandbox and browser page. `page.goto('/')` opens the wallet. Tests share no
- * state.
+ * A test with a new browser page and a sandbox that has just been reset, so that tests share no state.
+ * `page.goto('/')` opens the wallet.
  */
-export const test = base.extend<Options & Fixtures, { world: World }>({
+export const test = base.extend<Options & Fixtures, { servers: Servers }>({
   target: ['android', { option: true }],
 
-  world: [
+  servers: [
     // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names of the fixtures here
     async ({}, use) => {
       const sandbox = await startSandbox();
-      const app = process.env.E2E_BUNDLE ?? '';
+      const app = process.env.E2E_BUNDLE ?? ''; // set by setup.ts
       const serve = (target: Target) => servePages({ target, settings: sandbox.settings, app });
       const [android, ios, web] = await Promise.all([serve('android'), serve('ios'), serve('web')]);
       await use({
@@ -68,11 +70,11 @@ export const test = base.extend<Options & Fixtures, { world: World }>({
     { scope: 'worker' },
   ],
 
-  baseURL: ({ world, target }, use) => use(world.origins[target]),
+  baseURL: ({ servers, target }, use) => use(servers.origins[target]),
 
   sandbox: [
-    async ({ world }, use, info) => {
-      const { control } = world.sandbox;
+    async ({ servers }, use, info) => {
+      const { control } = servers.sandbox;
       await control.reset();
       await use(control);
       if (info.status === info.expectedStatus) return;

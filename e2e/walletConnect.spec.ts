@@ -11,10 +11,10 @@ import { confirmPhoneDialogs } from './tavroWallet';
 import { test as base, expect } from './wallet';
 
 const test = base.extend<{ openSite(options?: SiteOptions): Promise<EvmSite> }>({
-  async openSite({ world }, use) {
+  async openSite({ servers }, use) {
     const sites: EvmSite[] = [];
     await use(async (options) => {
-      const site = await EvmSite.open(world.sandbox.origin, options);
+      const site = await EvmSite.open(servers.sandbox.origin, options);
       sites.push(site);
       return site;
     });
@@ -27,9 +27,10 @@ const TOKEN = `0x${'c0'.repeat(20)}`;
 const payment = { to: nora, value: `0x${(10n ** 17n).toString(16)}` };
 const NOT_CARRIED_OUT = { code: -32000 };
 const CLOSED_BY_USER = { code: 5000 };
+const PROPOSAL_REJECTED = { code: 5002 };
 
 const network = (page: Page) => page.getByTestId('DropdownView-Button').first();
-const dialogButton = (page: Page, name: string) =>
+const mismatchButton = (page: Page, name: string) =>
   page.getByRole('dialog', { name: /Mismatch/ }).getByRole('button', { name });
 
 async function openWallet(page: Page, { chain = 'ethereum', hasPin = false } = {}): Promise<void> {
@@ -123,8 +124,10 @@ test('a site connects, gets signatures and a payment, switches the network, and 
   await authorize(page).click();
   await passPin(page);
   await approve('ChainOptimism', 'wc payment');
-  const receipt = ['evm.call', 'optimism', 'eth_getTransactionReceipt', await paid] as const;
-  await expect.poll(() => sandbox.world(...receipt)).toMatchObject({ status: '0x1' });
+  const hash = await paid;
+  await expect
+    .poll(() => sandbox.world('evm.call', 'optimism', 'eth_getTransactionReceipt', hash))
+    .toMatchObject({ status: '0x1' });
   expect(await sandbox.world('evm.balance', 'optimism', nora)).toBe(String(10n ** 17n));
   expect(site.chainId).toBe(10);
 
@@ -132,7 +135,7 @@ test('a site connects, gets signatures and a payment, switches the network, and 
   await passPin(page);
   await expect.poll(() => site.chainId).toBe(1);
 
-  // This URL is a script, so the wallet is closed until the next one.
+  // This URL is only a script, so the wallet is closed until `goto('/')`.
   await page.goto('/page.js');
   const whileClosed = site.signMessage('Are you there?');
   await page.goto('/');
@@ -221,7 +224,7 @@ test('a site is told of a new account, and gets a response on a Norvix network t
   const onNorvix = site.request('eth_sendTransaction', [payment]);
   await authorize(page).click();
   await expect(page.getByText('while the wallet is set to NVX Network')).toBeVisible();
-  await dialogButton(page, 'Cancel').click();
+  await mismatchButton(page, 'Cancel').click();
   await expect(onNorvix).rejects.toMatchObject(NOT_CARRIED_OUT);
 });
 
@@ -251,7 +254,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
       await expect(sheet(page)).not.toContainText('\u202e');
       await look(`wc ${name}`);
       await close(page).click();
-      await expect(approval).rejects.toMatchObject({ code: 5002 });
+      await expect(approval).rejects.toMatchObject(PROPOSAL_REJECTED);
     }
 
     // The part before the @ is a user name that looks like a host.
@@ -268,7 +271,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await expect(page.getByTestId('headerImage')).toBeVisible();
     await authorize(page).click();
     await expect(page.getByText("Ethereum chain is not supported by Carol's Bakery")).toBeVisible();
-    await expect(approval).rejects.toMatchObject({ code: 5002 });
+    await expect(approval).rejects.toMatchObject(PROPOSAL_REJECTED);
   });
 
   test('a double press pays once, even when the relay and the app go down before the site hears of it', async ({
@@ -281,13 +284,13 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await openWallet(page);
     const site = await connect(page, await openSite());
     const balance = () => sandbox.world('evm.balance', 'ethereum', nora);
-    const unreachable = await (await openSite()).propose();
+    const laterProposal = await (await openSite()).propose();
     const paid = site.sendTransaction(payment);
     await waitForSheet(page, nora);
     await sandbox.fault('relay', { status: 503 });
     await authorize(page).dblclick();
     await expect.poll(balance).toBe(String(10n ** 17n));
-    await openLink(page, unreachable.link);
+    await openLink(page, laterProposal.link);
     await expect(page.getByText('Something went wrong')).toBeVisible();
 
     await page.reload();
@@ -330,7 +333,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
 
     async function expectRefusal(request: Promise<unknown>, ...buttons: string[]) {
       await authorize(page).click();
-      for (const name of buttons) await dialogButton(page, name).click();
+      for (const name of buttons) await mismatchButton(page, name).click();
       await expect(request).rejects.toMatchObject(NOT_CARRIED_OUT);
     }
     await expectRefusal(site.sendTransaction({ ...payment, from: bruno }), 'Cancel');
@@ -349,7 +352,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
 
     const foreign = site.signTransaction({ ...payment, from: bruno, gasPrice: 10 ** 9 });
     await authorize(page).click();
-    await dialogButton(page, 'Continue').click();
+    await mismatchButton(page, 'Continue').click();
     expect((await foreign).from).toBe(alice);
 
     await expectRefusal(site.request('eth_sendTransaction', [payment], 10), 'Switch Network');
@@ -370,7 +373,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
   test("a site that connects for Tavro's C-Chain gets a signature and a payment, and can switch to Ethereum", async ({
     page,
     openSite,
-    world,
+    servers,
   }) => {
     await openWallet(page, { chain: 'tavro' });
     const site = await connect(page, await openSite(), [381931]);
@@ -380,7 +383,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     const paid = site.sendTransaction(payment);
     await waitForSheet(page, 'Amount0.1TAVRO');
     await authorize(page).click();
-    const node = `${world.sandbox.origin}/tavro/node/ext/bc/C/rpc`;
+    const node = `${servers.sandbox.origin}/tavro/node/ext/bc/C/rpc`;
     const body = {
       id: 1,
       jsonrpc: '2.0',
@@ -433,6 +436,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     const site = await connect(page, await openSite());
     await page.route('**/evm/ethereum**', async (route) => {
       const isBroadcast = route.request().postData()?.includes('eth_sendRawTransaction');
+      // The node receives the broadcast, but the app gets no response.
       await (isBroadcast ? route.fetch() : route.fallback());
     });
     const paid = site.sendTransaction(payment);
@@ -440,9 +444,9 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await expect.poll(() => sandbox.world('evm.balance', 'ethereum', nora)).not.toBe('0');
     await page.reload();
     const told = paid.catch(({ message }) => message);
-    const secondRequest = sheet(page).waitFor();
-    secondRequest.catch(() => {});
-    expect(await Promise.race([told, secondRequest])).toContain('may still go through');
+    const reopenedSheet = sheet(page).waitFor();
+    reopenedSheet.catch(() => {});
+    expect(await Promise.race([told, reopenedSheet])).toContain('may still go through');
   });
 
   test('after being closed while it looks up a repeated payment, the app does not ask for it again', async ({
@@ -457,7 +461,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await page.route('**/evm/ethereum**', async (route) => {
       const { method } = route.request().postDataJSON() ?? {};
       calls.push(method);
-      if (method === 'eth_getTransactionByHash') return;
+      if (method === 'eth_getTransactionByHash') return; // the app gets no response
       const response = await route.fetch();
       await (method === 'eth_sendRawTransaction' ? route.abort() : route.fulfill({ response }));
     });
@@ -470,9 +474,9 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await authorize(page).click();
     await expect.poll(() => calls).toContain('eth_getTransactionByHash');
     await page.reload();
-    const secondRequest = sheet(page).waitFor();
-    secondRequest.catch(() => {});
-    expect(await Promise.race([told, secondRequest])).toContain('may still go through');
+    const reopenedSheet = sheet(page).waitFor();
+    reopenedSheet.catch(() => {});
+    expect(await Promise.race([told, reopenedSheet])).toContain('may still go through');
   });
 
   test('the sheet says what a call allows and what it may cost', async ({
@@ -547,10 +551,10 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     });
   }
 
-  test('a request of the sample site is signed', async ({ page, context, world }) => {
+  test('a request of the sample site is signed', async ({ page, context, servers }) => {
     await openWallet(page);
     const shop = await context.newPage();
-    await shop.goto(`${world.sandbox.origin}/requester`);
+    await shop.goto(`${servers.sandbox.origin}/requester`);
     await shop.getByRole('button', { name: 'Connect', exact: true }).click();
     await openLink(page, await shop.locator('code').innerText());
     await shop.screenshot({ path: 'dist/screens/ios/wc site.png', fullPage: true });

@@ -78,7 +78,7 @@ test('zero balances can be hidden, and stay hidden', async ({ page, look }) => {
 async function scan(page: Page, code: Locator): Promise<string> {
   const screenshot = (await code.screenshot()).toString('base64');
   const pixels = await page.evaluate(async (base64) => {
-    const bytes = Uint8Array.from(atob(base64), (sign) => sign.charCodeAt(0));
+    const bytes = Uint8Array.from(atob(base64), (char) => char.charCodeAt(0));
     const bitmap = await createImageBitmap(new Blob([bytes]));
     const context = new OffscreenCanvas(bitmap.width, bitmap.height).getContext('2d');
     context?.drawImage(bitmap, 0, 0);
@@ -137,8 +137,8 @@ test('the token picker shows balances that arrive late, and scrolls to the top f
   await page.route(/light-api/, (route) => released.then(() => route.continue()));
   await unlock(page);
   await page.getByRole('button', { name: 'Receive' }).click();
-  const tokens = page.getByTestId('Tokens-List');
-  const coin = tokens.getByTestId('RowItem-Wrapper-USD Coin');
+  const picker = page.getByTestId('Tokens-List');
+  const coin = picker.getByTestId('RowItem-Wrapper-USD Coin');
   await expect(coin).toContainText('—');
   release();
   await expect(coin).toContainText('7,295 XUSDC');

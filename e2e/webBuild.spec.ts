@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import path from 'node:path';
+import { seeds } from '../sandbox/seeds';
 import { browserBundle, exportWeb } from '../scripts/bundle';
 import { servePages } from '../scripts/pages';
 import { openHome, watchTransfers } from './sending';
@@ -26,12 +27,12 @@ async function serveFiles(folder: string) {
   return { url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`, server };
 }
 
-test('the web build can log in and pay', async ({ page, sandbox, world }, info) => {
+test('the web build can log in and pay', async ({ page, sandbox, servers }, info) => {
   const folder = info.outputPath('web');
-  await exportWeb({ folder, settings: world.sandbox.settings });
+  await exportWeb({ folder, settings: servers.sandbox.settings });
   const { url, server } = await serveFiles(folder);
   const transfers = await watchTransfers(sandbox);
-  const flow = await openHome(page, 'web', undefined, url);
+  const flow = await openHome(page, 'web', seeds.alice, url);
   await flow.open('NVX Network');
   await flow.toAccount('bruno');
   await flow.enter('1.5');
@@ -43,8 +44,8 @@ test('the web build can log in and pay', async ({ page, sandbox, world }, info) 
 
 const typeOfPhone = () => typeof globalThis.previewPhone;
 
-test('the web build for users cannot run as a simulated phone', async ({ page, world }) => {
-  const { settings } = world.sandbox;
+test('the web build for users cannot run as a simulated phone', async ({ page, servers }) => {
+  const { settings } = servers.sandbox;
   const app = await browserBundle('users');
   const webBuild = await servePages({ target: 'android', settings, app });
 
@@ -52,6 +53,7 @@ test('the web build for users cannot run as a simulated phone', async ({ page, w
   await expect(page.getByRole('button', { name: 'Get Started' })).toBeVisible();
   expect(await page.evaluate(typeOfPhone)).toBe('undefined');
 
+  // The bundle of the other tests can, so the check above would notice a phone.
   await page.goto('/');
   await expect(page.getByTestId('StartScreen-Wrapper')).toBeVisible();
   expect(await page.evaluate(typeOfPhone)).toBe('object');

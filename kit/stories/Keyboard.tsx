@@ -19,7 +19,7 @@ function AmountScreen({ isDark = false }: { isDark?: boolean }) {
         </Text>
       </View>
       <Keyboard
-        light={isDark}
+        light={isDark} // the keys, not the screen
         precision={2}
         value={amount}
         onValueChange={(value) => setAmount(removeLeadingZeros(value))}

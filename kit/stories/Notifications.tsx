@@ -19,7 +19,8 @@ const actions = {
       style: [toastStyles.common, toastStyles.warning],
     }),
   'on top': () => toast.show('Plain', { placement: 'top' }),
-  question: () =>
+  question: () => {
+    const closeOnOverlayClick = true;
     confirmAlert(
       'Camera permission is denied',
       'You can grant camera access in settings',
@@ -27,8 +28,9 @@ const actions = {
         { text: 'Open settings', onPress: () => toast.success('Opened') },
         { text: 'Cancel', style: EConfirmButtonStyle.cancel },
       ],
-      true,
-    ),
+      closeOnOverlayClick,
+    );
+  },
   'two questions': () => {
     confirmAlert('First?', '', [{ text: 'Yes' }]);
     confirmAlert('Second?', '', [{ text: 'Yes' }]);
