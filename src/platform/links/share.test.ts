@@ -22,3 +22,10 @@ test('sharing fails if the share sheet does not open', async () => {
   vi.stubGlobal('navigator', { canShare: () => true, share });
   await expect(shareInBrowser({ message: 'Address' })).rejects.toThrow('Refused');
 });
+
+test('an app that ignores the title receives the message as its text', async () => {
+  const share = vi.fn(async () => {});
+  vi.stubGlobal('navigator', { canShare: () => true, share });
+  await shareInBrowser({ message: 'Address' });
+  expect(share).toHaveBeenCalledWith(expect.objectContaining({ text: 'Address' }));
+});
