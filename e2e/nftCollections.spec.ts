@@ -37,7 +37,7 @@ test('while the NFT service is down, the wallet does not look empty', async ({
   await nfts(page).open();
   await expect(page.getByTestId('NftCollections')).toContainText('Network error occurred');
   await expect(page.getByTestId('WalletHeader-Balance')).toHaveText('—');
-  await look('nft tab without its index');
+  await look('nft tab without the service');
 });
 
 test('without NFTs the tab has a link to the market and the address to receive some', async ({

@@ -70,7 +70,7 @@ test('the keyboard reaches attributes and history, and Escape lowers the sheet',
   await expectSheetAt(page, OPEN_Y);
 });
 
-test('the picker lists all 60 assets of a template, and the history is that of the chosen one', async ({
+test('the picker lists all 60 assets of a template, and the history of the chosen one loads', async ({
   page,
   look,
 }) => {

@@ -39,7 +39,7 @@ export function nfts(page: Page) {
     },
 
     /**
-     * Scrolls through a recycling list until the text shows, and returns all texts on the way, in
+     * Scrolls through a recycling list until the text `last` shows, and returns all texts on the way, in
      * order.
      */
     async readDownTo(last: string, texts: Locator): Promise<string[]> {
@@ -53,7 +53,7 @@ export function nfts(page: Page) {
             .sort((a, b) => a.box.top - b.box.top || a.box.left - b.box.left)
             .map(({ text }) => text ?? ''),
         );
-        // The caller finds a repeat because it does not expect this text.
+        // Callers compare the result with the texts that they expect, so this entry fails the test.
         if (new Set(inView).size < inView.length) seen.add(`A repeat among ${inView}`);
         for (const text of inView) seen.add(text);
         if (!seen.has(last)) await page.mouse.wheel(0, 300);

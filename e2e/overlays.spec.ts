@@ -65,7 +65,7 @@ test('Escape closes the topmost layer, and the focus returns to where it was', a
   await expect(opener).toBeFocused();
 });
 
-test("Android's back button closes a sheet, but not a card that needs a response", async ({
+test("Android's back button closes a sheet, but not a card that asks for a decision", async ({
   page,
 }) => {
   await page.goto('/Sheet/CenteredCard');

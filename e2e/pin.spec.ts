@@ -27,8 +27,12 @@ async function clickKeys(page: Page, digits: string): Promise<void> {
 const savedCount = async (page: Page): Promise<number> =>
   JSON.parse((await storageOf(page))['persist:root'] ?? '{}').entryAttempts?.value.attemptsCount;
 
-async function enterWrongPins(page: Page, first: number, last: number): Promise<void> {
-  for (let count = first; count <= last; count += 1) {
+/** Enters wrong PINs in a row. `from` and `to` are the numbers of the first and the last one. */
+async function enterWrongPins(
+  page: Page,
+  { from, to }: { from: number; to: number },
+): Promise<void> {
+  for (let count = from; count <= to; count += 1) {
     await typeWhenIdle(page, '000000');
     await expect.poll(() => savedCount(page)).toBe(count);
     await expect(cells(page)).toHaveAccessibleName('0 / 6');
@@ -79,9 +83,9 @@ test('wrong PINs lock the keypad for longer and longer, and nothing shortens tha
 }) => {
   await page.clock.install();
   await openLocked(page);
-  await enterWrongPins(page, 1, 5);
+  await enterWrongPins(page, { from: 1, to: 5 });
   await expect(lockout(page)).toHaveCount(0);
-  await enterWrongPins(page, 6, 6);
+  await enterWrongPins(page, { from: 6, to: 6 });
   await expect(lockout(page)).toHaveText('App has been blocked for 1 minute');
   await look('PIN blocked');
 
@@ -98,7 +102,7 @@ test('wrong PINs lock the keypad for longer and longer, and nothing shortens tha
   await page.clock.runFor(38_000);
   await expect(lockout(page)).toHaveCount(0);
 
-  await enterWrongPins(page, 7, 7);
+  await enterWrongPins(page, { from: 7, to: 7 });
   await expect(lockout(page)).toHaveText('App has been blocked for 5 minutes');
   await page.clock.runFor(300_000);
   await typeWhenIdle(page, '123456');
@@ -153,11 +157,11 @@ test('a PIN that is still being checked opens nothing after the user has gone ba
 }) => {
   // Checking a PIN takes time on a phone. Here it takes until `release` is called.
   let release = () => {};
-  const hold = () =>
+  const holdNextCheck = () =>
     new Promise<void>((resolve) => {
       release = resolve;
     });
-  let released = hold();
+  let released = holdNextCheck();
   await page.exposeFunction('released', () => released);
   await page.addInitScript(() => {
     const deriveKey = crypto.subtle.deriveKey.bind(crypto.subtle);
@@ -175,7 +179,7 @@ test('a PIN that is still being checked opens nothing after the user has gone ba
   await look('PIN being checked');
   release();
   await page.getByRole('tab', { name: 'Settings' }).click();
-  released = hold();
+  released = holdNextCheck();
   await biometrics.click();
   await expect(pinTitle(page)).toBeVisible();
   await typeWhenIdle(page, '123456');
@@ -188,9 +192,11 @@ test('a PIN that is still being checked opens nothing after the user has gone ba
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
-test('going from the PIN to the start screen signs the user out', async ({ page }) => {
+test('the start screen is no way around the PIN, because it signs the user out', async ({
+  page,
+}) => {
   await openLocked(page);
-  // No button leads there, so the test takes the navigation from the PIN screen's React component.
+  // No button leads from the PIN to the start screen, so the test uses the React component's navigation.
   await pinTitle(page).evaluate((element) => {
     let fiber = Object.entries(element).find(([key]) => key.startsWith('__reactFiber'))?.[1];
     while (!fiber.memoizedProps?.navigation) fiber = fiber.return;

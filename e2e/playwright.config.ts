@@ -21,7 +21,7 @@ export default defineConfig({
     viewport: { width: 420, height: 800 },
     hasTouch: true,
     contextOptions: { reducedMotion: 'reduce' },
-    // Screenshots and snapshots of every step would take almost half of the run.
+    // Screenshots and snapshots of every step would take almost half of the run's time.
     trace: process.env.TRACE
       ? 'on'
       : { mode: 'retain-on-failure', screenshots: false, snapshots: false },

@@ -10,7 +10,7 @@ const { alice } = seeds;
 const portfolio = (page: Page) => page.frameLocator('iframe[title="webview"]');
 const holdingsOn = (page: Page, network: string) =>
   portfolio(page).locator('section', { hasText: `${network} · ` });
-/** Runs a script in the portfolio page. */
+/** Runs a script in the portfolio page. It can use the page's globals `received`, `token` and `post`. */
 const inPage = <Result>(page: Page, script: string) =>
   portfolio(page)
     .locator('body')
@@ -49,8 +49,8 @@ test.describe('on an iPhone', () => {
     await untick(page, 'All Accounts', 'alice');
     await expect(portfolio(page).getByRole('status')).toHaveText('Nothing to show');
 
-    const record = await inPage<string[]>(page, 'return received');
-    const payloads = record.map((text) => JSON.parse(text).payload);
+    const received = await inPage<string[]>(page, 'return received');
+    const payloads = received.map((text) => JSON.parse(text).payload);
     const xpub = expect.stringMatching(/^xpub\w{107}$/);
     expect(payloads.filter((payload) => payload.addresses)).toEqual([
       {
@@ -69,7 +69,7 @@ test.describe('on an iPhone', () => {
       },
     ]);
     // The last pattern finds a phrase: words with spaces between them.
-    expect(record.join()).not.toMatch(/PVT_|PrivateKey-|xprv|[0-9a-f]{64}|\w \w/i);
+    expect(received.join()).not.toMatch(/PVT_|PrivateKey-|xprv|[0-9a-f]{64}|\w \w/i);
 
     // The filter is saved a moment after the change. It contains the id of alice's account.
     await expect.poll(async () => (await storageOf(page))['persist:root']).toContain('::alice');
@@ -136,7 +136,8 @@ test.describe('on an iPhone', () => {
       }`,
     );
     await button(page, 'All Accounts').click();
-    // The page's own snapshots may still be on their way. U+202E, which reverses text, is replaced.
+    // The page's own snapshots may still arrive and replace this one, so it is posted until it shows. The
+    // app replaces U+202E, which reverses text.
     await expect(async () => {
       await inPage(page, `post('ACCOUNTS_SNAPSHOT', ${JSON.stringify(snapshotOf('\u202eframe'))})`);
       await expect(page.getByRole('checkbox', { name: '\ufffdframe' })).toBeVisible({

@@ -20,7 +20,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
   test.describe(target, () => {
     test.use({ target });
 
-    test('1.5 NVX with a memo arrive once, and the home shows it', async ({
+    test('a payment with a memo is made once, and the home shows the new balance', async ({
       page,
       sandbox,
       look,
@@ -61,6 +61,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
       else if (target === 'web') await page.goBack();
       else await page.getByTestId('Result-ReturnButton').click();
       if (target === 'web') {
+        // The browser's Back button leads to the choice of the token, and only then to the home.
         await expect(page.getByTestId('Tokens-List')).toBeVisible();
         await page.goBack();
       }
@@ -151,7 +152,8 @@ test.describe('without a PIN', () => {
     await expect(flow.result).toContainText('Sent 1.5 NVX');
     expect(await sent()).toHaveLength(1);
 
-    // After another lost response the user leaves, and returns to make the same payment again.
+    // A minute later another response is lost. The user leaves, and returns after one more minute to make
+    // the same payment again.
     await sandbox.advance(60_000);
     await page.getByTestId('Result-SendButton').click();
     await flow.row('bruno').click();

@@ -6,7 +6,7 @@ import { logInBeforeStart } from './logInBeforeStart';
 import { enterPin, shown, typeWhenIdle } from './steps';
 import { expect } from './wallet';
 
-/** The steps and elements of the send flow, for the tests of every family. */
+/** The steps and elements of the send flow, for the tests of all families of chains. */
 export function sending(page: Page) {
   const flow = {
     search: shown(page, 'AddRecipient-Input'),
@@ -50,7 +50,10 @@ export function sending(page: Page) {
   return flow;
 }
 
-/** Starts the app and opens the home of a wallet that can sign. */
+/**
+ * Starts the app and opens the home of a wallet that can sign. In the browser this takes a log-in, because
+ * the web build never stores a phrase.
+ */
 export async function openHome(page: Page, target = 'android', seed = seeds.alice, url = '/') {
   const flow = sending(page);
   if (target !== 'web') await logInBeforeStart(page, seed);
@@ -63,12 +66,15 @@ export async function openHome(page: Page, target = 'android', seed = seeds.alic
     await page.getByTestId('WelcomeBack-SubmitButton').click();
   }
   await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
-  // The simulated owner confirms every dialog of the phone, such as that for the face on an iPhone.
+  // The simulated owner confirms every dialog of the phone, such as Face ID on an iPhone.
   await page.evaluate(() => globalThis.previewPhone?.configure({ answer: 'yes' }));
   return flow;
 }
 
-/** Returns a function that lists what the account has sent on Norvix since this call, oldest first. */
+/**
+ * Returns a function that lists the data of all Norvix actions that the account has sent or received since
+ * this call, oldest first.
+ */
 export async function watchTransfers(sandbox: SandboxControl, account = 'alice') {
   const history = () => sandbox.world<ExecutedAction[]>('norvix.history', 'norvix', account);
   const before = (await history()).length;

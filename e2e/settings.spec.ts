@@ -21,7 +21,7 @@ test('the currency can be searched for and chosen, and is kept after a restart',
   await page.goto('/');
   await openSettings(page);
   await expect(page.getByTestId('Settings-Header-Name')).toHaveText('Alice Meadows');
-  // Hidden tabs must be out of reach for the keyboard, too.
+  // The other tabs must be hidden, not only covered: otherwise the keyboard would reach them.
   await expect(page.getByTestId('WalletHeader-Balance')).toBeHidden();
   await look('settings');
 
@@ -54,7 +54,7 @@ test('the settings switch the network, and can hide the test networks unless one
   await testNetworks.click();
   await expect(network('norvix-test')).toHaveCount(0);
   await testNetworks.click();
-  // A double press must start only one switch.
+  // A double press must switch the network only once.
   await network('norvix-test').dblclick();
 
   await openSettings(page);

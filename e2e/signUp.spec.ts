@@ -49,8 +49,8 @@ async function toCode(page: Page, steps: ReturnType<typeof signUpSteps>, target?
 }
 
 /**
- * Lets the browser create passkeys. The returned function sets whether the user passes their check, as
- * with a fingerprint.
+ * Lets the browser create passkeys. The returned function sets whether the browser accepts the user's
+ * fingerprint when a passkey is created or used.
  */
 async function addAuthenticator(page: Page) {
   const devTools = await page.context().newCDPSession(page);
@@ -85,7 +85,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
       sandbox,
       look,
     }) => {
-      const sign = () => (target === 'android' ? enterPin(page) : undefined);
+      const enterPinOnAndroid = () => (target === 'android' ? enterPin(page) : undefined);
       const seen = watch(page);
       await enableReports(page);
       // The simulated owner confirms every dialog of the phone.
@@ -113,7 +113,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
       await expect(page.getByTestId('AccountCreated-Username')).toHaveText('@wilma');
       await look('sign-up done');
       await page.getByTestId('AccountCreated-SubmitButton').click();
-      await sign();
+      await enterPinOnAndroid();
       await expect.poll(wilmasTerms(sandbox)).toMatchObject(accepted);
       await expect(page.getByTestId('WalletHeader-Balance')).toHaveText('$0.00');
       await sandbox.world('norvix.transfer', 'norvix', 'alice', 'wilma', '100.0000 NVX');
@@ -125,7 +125,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
       await flow.toAccount('alice');
       await flow.enter('40');
       await flow.send.click();
-      await sign();
+      await enterPinOnAndroid();
       await page.getByTestId('Result-ReturnButton').click();
       expect(await sandbox.world('norvix.balance', 'norvix', 'wilma', 'NVX')).toBe('60.0000 NVX');
 
@@ -136,10 +136,10 @@ for (const target of ['android', 'ios', 'web'] as const) {
       const chooser = target === 'web' ? page.waitForEvent('filechooser') : undefined;
       await button(page, 'Change photo').click();
       if (chooser) await (await chooser).setFiles(path.join(__dirname, '../assets/icon.png'));
-      else await button(page, 'Morning').click();
+      else await button(page, 'Morning').click(); // a photo of the simulated phone
       await expect(button(page, 'Change photo')).toBeEnabled();
       await page.getByTestId('ProfileSettings-SaveButton').click();
-      await sign();
+      await enterPinOnAndroid();
       await expect(page.getByText('Profile has been updated')).toBeVisible();
       await pressHeaderBack(page);
       await expect(page.getByTestId('Settings-Header-Name')).toHaveText('Wilma Q.');
@@ -153,11 +153,12 @@ for (const target of ['android', 'ios', 'web'] as const) {
           .getByTestId('EnterBackupPhrase-Input')
           .fill('I will never give my private key to anyone else');
         await page.getByTestId('EnterBackupPhrase-Confirm_button').click();
-        await sign();
+        await enterPinOnAndroid();
         await expect(page.getByTestId('BackupWallet-Mnemonic')).toHaveText(phrase);
         await tab(page, 'Settings').click();
       }
 
+      // Phones report the sign-up to other services. The phrase must not be in these reports, either.
       const reports = JSON.stringify(await page.evaluate(() => globalThis.previewPhone?.reports));
       if (target !== 'web') expect(reports).toMatch(/"VerifyPhrase".*"af_register"/);
       const stored = Object.entries(await storageOf(page))
@@ -187,7 +188,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
         if (target === 'android') await choosePin(page);
       }
       await page.getByTestId('modal-button').click();
-      await sign();
+      await enterPinOnAndroid();
       await expect.poll(wilmasTerms(sandbox)).toMatchObject(accepted);
       if (target !== 'web') return;
 
@@ -283,7 +284,7 @@ test('if the app is closed during the sign-up, it finds the new account afterwar
   context,
   sandbox,
 }) => {
-  // The app can be closed after any write to its storage, so the test keeps what each one leaves.
+  // The app can be closed after any write to its storage, so the test keeps the state after each write.
   await page.addInitScript(() => {
     const states: string[] = [];
     const { setItem } = Storage.prototype;
@@ -296,7 +297,7 @@ test('if the app is closed during the sign-up, it finds the new account afterwar
   const written = () => page.evaluate<string[]>('states');
   const steps = await begin(page);
   await toEmail(page, steps, 'android');
-  const writesBeforeRequest = (await written()).length - 1;
+  const lastBeforeRequest = (await written()).length - 1;
   await steps.email('wilma@mail.example');
   await page.getByTestId('VerifyEmail-TextInput').waitFor();
   await steps.code(await lastCode(sandbox));
@@ -307,7 +308,7 @@ test('if the app is closed during the sign-up, it finds the new account afterwar
       .map(([name, value]) => [name, /wilma|isPendingAgreement/.test(value)])
       .sort()
       .join();
-  const all = (await written()).slice(writesBeforeRequest);
+  const all = (await written()).slice(lastBeforeRequest);
   const states = new Map(all.map((state) => [kindOf(state), state]));
   await page.close();
 
@@ -326,8 +327,8 @@ test('if the app is closed during the sign-up, it finds the new account afterwar
     if (isSignedOut) await logIn.click();
     await enterPin(next);
     if (isSignedOut) await next.getByTestId('UserItem-Touchable').click();
-    // The terms were accepted during the sign-up, but the account has to sign that. Either the app still
-    // knows that this is pending, or it asks the user again.
+    // The terms were accepted during the sign-up, but the account has to sign that. If the app still knows
+    // that this is pending, it signs behind the splash screen. Otherwise it asks the user again.
     if (!state.includes('isPendingAgreement')) await next.getByTestId('modal-button').click();
     else await expect(next.getByTestId('SplashScreen-Wrapper')).toBeAttached();
     await enterPin(next);
@@ -426,23 +427,23 @@ test.describe('on an iPhone', () => {
     const steps = await begin(page);
     await toCode(page, steps);
     const code = await lastCode(sandbox);
-    const notShown = page.getByText('The network does not show your account yet.');
+    const accountMissing = page.getByText('The network does not show your account yet.');
     await page.route('**/users/create', (route) =>
       route.fulfill({ json: { user: { chainAccount: 'wilma' } } }),
     );
     await steps.code(code);
-    await expect(notShown).toBeVisible({ timeout: 15_000 });
-    await look('sign-up not shown');
+    await expect(accountMissing).toBeVisible({ timeout: 15_000 });
+    await look('sign-up account missing');
 
     // This time the account is created, but the response is lost, and the nodes are down.
     await page.unroute('**/users/create');
     await page.route('**/users/create', (route) => route.fetch().then(() => route.abort()));
     await sandbox.fault('norvix/node*', { status: 500 });
     await steps.code(code);
-    await expect(alert(page)).not.toHaveText(/not show/);
+    await expect(alert(page)).not.toHaveText(/does not show/);
     await page.unroute('**/users/create');
     await steps.code(code);
-    await expect(notShown).toBeVisible();
+    await expect(accountMissing).toBeVisible();
     await sandbox.fault('norvix/node*', null);
     await steps.code(code);
     await expect(page.getByTestId('AccountCreated-Username')).toHaveText('@wilma');
@@ -521,7 +522,7 @@ test.describe('in the browser', () => {
     await expect(page.getByTestId('TermsOfService-SubmitButton')).toBeVisible();
   });
 
-  test('when the user has gone back to a new phrase, Forward does not skip it', async ({
+  test('a user who goes back gets a new phrase, and Forward does not skip its quiz', async ({
     page,
   }) => {
     await addAuthenticator(page);

@@ -21,6 +21,9 @@ async function openWallet(page: Page, { hasPin = true, seed = seeds.alice } = {}
   await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
 }
 
+/** Waits until the sheet has stopped moving and its button can be pressed. */
+const waitUntilReady = (page: Page) => authorize(page).click({ trial: true });
+
 /** Waits for the response to a request, and checks that it is the only one. */
 async function responseTo({ responses }: SiteRequest) {
   await expect.poll(responses).toHaveLength(1);
@@ -41,11 +44,11 @@ test('the user logs in to a site, pays it over its session, even after a restart
 }) => {
   await openWallet(page);
   const permission = { actor: 'alice', permission: 'owner' };
-  const forAnother = await site.ask({ identity: { scope: 'carolsavings', permission } });
-  await openLink(page, forAnother.link);
+  const logInElsewhere = await site.ask({ identity: { scope: 'carolsavings', permission } });
+  await openLink(page, logInElsewhere.link);
   await expect(warning(page)).toContainText('proves your account to “carolsavings”');
   await expect(warning(page)).toContainText('Authorized by: alice@owner');
-  await authorize(page).click({ trial: true });
+  await waitUntilReady(page);
   await look('request to log in elsewhere');
   await close(page).click();
 
@@ -53,7 +56,7 @@ test('the user logs in to a site, pays it over its session, even after a restart
   await openLink(page, logIn.link);
   await expect(page.getByTestId('HeaderTitle')).toHaveText("Carol's Bakery");
   await expect(warning(page)).toHaveCount(0);
-  await authorize(page).click({ trial: true });
+  await waitUntilReady(page);
   await look('request to log in');
   await authorize(page).click();
   await passPin(page);
@@ -63,14 +66,14 @@ test('the user logs in to a site, pays it over its session, even after a restart
   const first = await site.askOverSession({ action: site.payment('2.5000 NVX', 'Rye') });
   await expect(sheet(page)).toContainText('Send to @carolbakery');
   await expect(warning(page)).toHaveCount(0);
-  await authorize(page).click({ trial: true });
+  await waitUntilReady(page);
   await look('request to pay');
   await authorize(page).click();
   await passPin(page);
   expect(Number((await responseTo(first)).bn)).toBeGreaterThan(0);
   expect(await paymentsWith(sandbox, 'Rye')).toHaveLength(1);
 
-  // The session is saved with the nonce of this request, but without its private key.
+  // The saved session contains the nonce of this request, but no private key.
   await expect.poll(async () => (await storageOf(page))['persist:root']).toContain('nonces');
   expect((await storageOf(page))['persist:root']).not.toContain('PVT_');
   await page.reload();
@@ -102,31 +105,37 @@ test('requests are shown one by one, and the site hears of a rejection and of a 
   look,
 }) => {
   await openWallet(page);
-  const claimed = await site.ask({ action: site.payment('1.0000 NVX') }, { identity: 'claimed' });
+  const unverified = await site.ask(
+    { action: site.payment('1.0000 NVX') },
+    { identity: 'claimed' },
+  );
   const nameless = await site.askToLogIn({ identity: 'missing' });
-  await openLink(page, claimed.link);
+  await openLink(page, unverified.link);
   await expect(warning(page)).toContainText('Requestor not verified');
   await openLink(page, nameless.link);
-  await authorize(page).click({ trial: true });
+  await waitUntilReady(page);
   await look('request of an impostor');
 
   await authorize(page).click();
   await expect(page.getByTestId('PinCode-Title')).toBeVisible();
   await expect(sheet(page)).toHaveCount(0);
   await page.evaluate(() => previewPhone?.pressBack());
-  expect(await responseTo(claimed)).toEqual({ rejected: 'Request cancelled from Tolvane Wallet' });
+  expect(await responseTo(unverified)).toEqual({
+    rejected: 'Request cancelled from Tolvane Wallet',
+  });
 
   await expect(page.getByTestId('HeaderTitle')).toHaveText('Unknown Requestor');
   await page.setViewportSize({ width: 320, height: 800 });
-  await authorize(page).click({ trial: true });
+  await waitUntilReady(page);
   await look('request of a stranger');
   await close(page).click();
   expect(await responseTo(nameless)).toEqual({
     rejected: 'Request cancelled from Tolvane Wallet.',
   });
-  expect(await claimed.responses()).toHaveLength(1);
+  expect(await unverified.responses()).toHaveLength(1);
 });
 
+/** Ways to leave the open account: what must be pressed first, and then the choice. */
 const waysOut: Record<string, (page: Page) => [opener: Locator, choice: Locator]> = {
   'choosing another account': (page) => [
     switcher(page),
@@ -147,14 +156,16 @@ for (const [name, controlsOf] of Object.entries(waysOut)) {
     const waiting = await ask('Spelt');
     const [opener, choice] = controlsOf(page);
     await opener.click();
-    const wayOut = await choice.elementHandle();
+    const choiceElement = await choice.elementHandle();
     await openLink(page, shown.link);
     await expect(sheet(page)).toContainText('Rye');
     await openLink(page, waiting.link);
     // This click goes to the element beneath the sheet, as if the change had begun before the requests
     // arrived.
-    await wayOut?.evaluate((row: HTMLElement) => row.click());
-    for (const one of [shown, waiting]) expect(await responseTo(one)).toHaveProperty('rejected');
+    await choiceElement?.evaluate((element: HTMLElement) => element.click());
+    for (const request of [shown, waiting]) {
+      expect(await responseTo(request)).toHaveProperty('rejected');
+    }
     await expect(sheet(page)).toHaveCount(0);
   });
 }
@@ -190,7 +201,7 @@ test("a site's request that opens over the PIN screen of a payment asks for the 
   });
   await openLink(page, approval.link);
   await expect(warning(page)).toContainText('take over your account');
-  await authorize(page).click({ trial: true });
+  await waitUntilReady(page);
   await look('request to approve a proposal');
   await page.evaluate(() => previewPhone?.pressBack());
   expect(await responseTo(approval)).toHaveProperty('rejected');
@@ -226,7 +237,7 @@ test.describe('on an iPhone', () => {
 
     const request = await site.ask({ action: site.payment('1.0000 NVX', 'Bun') });
     await scan(page, request.link);
-    await authorize(page).click({ trial: true });
+    await waitUntilReady(page);
     // Both clicks happen at once: on a busy machine the second of two real ones would hit the tab bar.
     await authorize(page).evaluate((button: HTMLElement) => [button.click(), button.click()]);
     await touchSensor(page);
@@ -246,7 +257,7 @@ test.describe('on an iPhone', () => {
     await expect(page.getByText('@bruno').filter({ visible: true })).not.toHaveCount(0);
   });
 
-  test('a long memo does not hide the action, and a refusal by the chain is shown and reported to the site', async ({
+  test('a long memo does not hide the next action, and a refusal by the chain is shown and reported to the site', async ({
     page,
     site,
     errors,
@@ -254,11 +265,11 @@ test.describe('on an iPhone', () => {
   }) => {
     errors.expect(/500/);
     const authorization = [{ actor: 'carolsavings', permission: 'owner' }];
-    const hidden = site.payment('1234567.8900 NVX');
+    const largePayment = site.payment('1234567.8900 NVX');
     const request = await site.ask({
       actions: [
         site.payment('0.0001 NVX', `\u202e${'harmless '.repeat(1100)}`),
-        { ...hidden, authorization, data: { ...hidden.data, from: 'carolsavings' } },
+        { ...largePayment, authorization, data: { ...largePayment.data, from: 'carolsavings' } },
         {
           account: 'eosio',
           name: 'voteproducer',
@@ -273,7 +284,7 @@ test.describe('on an iPhone', () => {
     await expect(page.getByText('1,234,567.89')).toBeInViewport();
     await expect(sheet(page)).toContainText('Authorized by: carolsavings@owner');
     await expect(sheet(page)).not.toContainText('\u202e');
-    await authorize(page).click({ trial: true });
+    await waitUntilReady(page);
     await look('request of three actions');
     await page.getByTestId('ActionFields').scrollIntoViewIfNeeded();
     await page.setViewportSize({ width: 320, height: 800 });
@@ -293,7 +304,7 @@ test.describe('on an iPhone', () => {
 test.describe('in the web build', () => {
   test.use({ target: 'web' });
 
-  test('the URLs /auth and /connections open their pages', async ({ page }) => {
+  test('the URLs /auth and /settings/connections open their pages', async ({ page }) => {
     await logInBeforeStart(page, seeds.alice, passkey);
     await page.goto('/settings');
     await expect(page.getByRole('tab', { name: 'Settings' })).toBeVisible();
@@ -332,7 +343,7 @@ test.describe('in the web build', () => {
     }
     await close(await openWindow()).click();
     await expect(page.getByText('The wallet has refused.')).toBeVisible();
-    // The account is remembered, but not its key.
+    // The wallet remembers the account, but not its key, so the window asks for the phrase again.
     await authorize(await openWindow()).click();
     await expect(page.getByText('Hello, alice.')).toBeVisible();
   });
