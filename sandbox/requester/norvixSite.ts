@@ -44,7 +44,7 @@ interface Options {
 /** A shop that uses signing links and link sessions, with the libraries that real sites use. */
 export class NorvixSite {
   readonly account = 'carolbakery';
-  private readonly sessionKey = PrivateKey.generate('K1');
+  private readonly siteKey = PrivateKey.generate('K1');
   private readonly codecOptions = {
     zlib,
     abiProvider: {
@@ -98,7 +98,7 @@ export class NorvixSite {
   /** Creates a request for a proof of identity and a link session. */
   askToLogIn(options?: Options): Promise<SiteRequest> {
     const link = Serializer.encode({ object: Name.from(this.account) }).appending(
-      Serializer.encode({ object: this.sessionKey.toPublic() }),
+      Serializer.encode({ object: this.siteKey.toPublic() }),
     );
     const identity = { scope: this.account, permission: undefined };
     return this.ask({ identity, info: { link } }, options);
@@ -133,7 +133,7 @@ export class NorvixSite {
     const copy = request.clone();
     copy.setInfoKey('link', TimePointSec.fromMilliseconds(Date.now() + seconds * 1000));
     const link = copy.encode(true, false);
-    const object = sealedMessagePayload(link, this.sessionKey, PublicKey.from(key));
+    const object = sealedMessagePayload(link, this.siteKey, PublicKey.from(key));
     return Serializer.encode({ object }).array;
   }
 

@@ -68,7 +68,7 @@ export class Ledger {
     );
   }
 
-  /** Creates outputs without a transaction. */
+  /** Creates outputs without a transaction, at any time, in the format of the genesis data. */
   allocate(chain: 'X' | 'P', asset: GenesisAsset): void {
     this.assets.set(asset.assetID, asset.description);
     const { utxos } = new GenesisData(this.parameters.chainIDs[chain], [asset], this.allocations++);
@@ -94,7 +94,7 @@ export class Ledger {
 
     const fee = checkSums(tx, spentOutputs, this.parameters.assetID);
     const isDelegation = tx.kind === TxKind.DELEGATION;
-    // The C-Chain's fee depends on the size of the signed transaction, which only the node knows.
+    // The C-Chain's fee depends on the size of the signed transaction, and is checked in network.ts.
     check(
       chain === 'C' || fee === (isDelegation ? 0n : TX_FEE),
       'Inputs and outputs do not add up.',

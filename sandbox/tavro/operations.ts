@@ -78,9 +78,9 @@ export const tavroOperations = {
   },
 
   /**
-   * Hides the newest `blocks` transactions from the node of a chain. With 0 it is up to date. Each chain
-   * lags on its own, so the destination of a move may not know the export yet. On the C-Chain this
-   * affects only moves, and not the accounts.
+   * Makes the node of a chain lag: it does not know the newest `blocks` transactions, each of which is a
+   * block. Each chain lags on its own, so the destination of a move may not know the export yet. On the
+   * C-Chain only moves are missing; balances and payments are up to date.
    */
   'tavro.lag'({ tavro }: World, name: TavroName, chain: Chain, blocks: number): void {
     tavro[name].blocksBehind[chain] = blocks;

@@ -17,6 +17,6 @@ export const initStatusAfterUpdate = (
   isRequestError(initStatus) && isRequestSuccess(updateStatus) ? updateStatus : initStatus;
 
 /** Returns the result of a load as `lastStatus`, or no change while the load is pending. */
-export const lastStatusChange = (
+export const lastStatusUnlessPending = (
   status: ERequestStatusType,
 ): { lastStatus?: ERequestStatusType } => (isRequestPending(status) ? {} : { lastStatus: status });

@@ -12,7 +12,7 @@ import { navigationRef } from '@/services/navigation';
 import { bugReporter } from '@/services/reporting/bugReporter';
 import { useSelector } from '@/store/hooks';
 import { Colors } from '@/theme/theme';
-import { PAGE_TITLE } from '@/types/contractNames';
+import { PAGE_TITLE } from '@/types/appNames';
 import type { RootRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { pageLayout } from './pageLayout';
@@ -28,7 +28,7 @@ function getInitialScreen(isSignedIn: boolean): keyof RootRoutes {
   return skipsIntroduction ? EScreens.Start : EScreens.GetStarted;
 }
 
-/** Returns the route that opens at the start, after the routes to which its back button leads. */
+/** Returns the routes of the first state. The last one is shown; Back leads to those before it. */
 function generateNavigationRoutes(name: keyof RootRoutes): (keyof RootRoutes)[] {
   const { AccessDenied, GetStarted, Start } = EScreens;
   const introduction = target === 'web' ? [GetStarted] : [];
@@ -86,7 +86,7 @@ const RootStack = memo(function RootStack({
           {/* In a blocked country the other routes do not exist, so nothing can open them. */}
           {!isAccessDenied && (
             <>
-              {/* With `getComponent` the module of a page runs only when the page is shown. */}
+              {/* Metro runs an imported module at its first use: with `getComponent`, when the page is shown. */}
               <Stack.Screen name={EScreens.GetStarted} getComponent={() => GetStartedScreen} />
               <Stack.Screen name={EScreens.Start} getComponent={() => StartScreen} />
               <Stack.Screen name={EScreens.NewAccount} component={rootScreens.NewAccount} />

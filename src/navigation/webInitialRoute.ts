@@ -8,6 +8,7 @@ interface Visit {
   path: string;
   /** Empty unless a log-out or a switch of the network has started the app again. */
   options: { actor?: string; route?: string };
+  /** Tells whether an earlier visit has shown the introduction. */
   isGettingStartedShown: boolean;
 }
 
@@ -39,7 +40,8 @@ export function webInitialRoute({
   const hasChosenRoute =
     options.route === EScreens.NewAccount || options.route === EScreens.ImportAccount;
   if (hasChosenRoute) return {};
-  // If only the URL opened the log-in form, there would be no page to go back to.
+  // `RootNavigator` puts the start page below an `initialRoute`. If the URL opened the log-in form, there
+  // would be no page to go back to.
   if (path.includes('/login')) return { initialRoute: EScreens.ImportAccount };
   return { initialRoute: isGettingStartedShown ? EScreens.Start : EScreens.GetStarted };
 }

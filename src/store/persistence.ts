@@ -1,7 +1,7 @@
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { getErrorMessage } from '@/lib/errors';
 import { appService } from '@/services/appService';
-import { withoutSessionKey } from '@/services/web/sessionKey';
+import { withoutTypedKeys } from '@/services/web/typedKey';
 import type { ChainName } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
 import { createAction } from './createAction';
@@ -44,8 +44,8 @@ const MAX_ITEM_LENGTH = 600_000;
 const partToSave: { [Name in SavedName]?: (slice: RootState[Name]) => unknown } = {
   account: ({ currentAuth, allAuths, ...rest }) => ({
     ...rest,
-    currentAuth: currentAuth && withoutSessionKey(currentAuth),
-    allAuths: allAuths?.map(withoutSessionKey),
+    currentAuth: currentAuth && withoutTypedKeys(currentAuth),
+    allAuths: allAuths?.map(withoutTypedKeys),
   }),
   sessions: (sessions) =>
     Object.fromEntries(
@@ -131,7 +131,7 @@ function readSlice(saved: SavedSlice): unknown {
 }
 
 /**
- * Copies the secret keys of link channels to the secure store, if an older version has saved them in the
+ * Copies the secret keys of link sessions (`requestKey`) to the secure store, if an older version has saved them in the
  * item. Otherwise the next save would delete them, and the linked sites would be lost. Returns whether the
  * item contained any.
  */
@@ -142,7 +142,7 @@ async function copyRequestKeys({ sessions }: SavedState): Promise<boolean> {
   for (const [actor, { requestKey = '' }] of withKey) {
     await requestKeys()
       .setItem(actor, requestKey)
-      .catch((error) => debug.error('A link channel has lost its key', getErrorMessage(error)));
+      .catch((error) => debug.error('A link session has lost its key', getErrorMessage(error)));
   }
   return true;
 }

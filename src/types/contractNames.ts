@@ -54,10 +54,6 @@ export type WalletType = (typeof WALLET_TYPES)[keyof typeof WALLET_TYPES];
 
 /** The account that would request the log-in if the browser build connected to another wallet. */
 export const LINKER = 'vuzadoz';
-export const APP_NAME = 'Tolvane';
-/** The name that linked sites are told. */
-export const WALLET_NAME = 'Tolvane Wallet';
-export const PAGE_TITLE = 'Tolvane';
 
 /**
  * The `user_presence` of a passkey that verifies its owner. The chain reads the value from each

@@ -1,19 +1,22 @@
 import type { OwnerQuestion } from './secureStoreTypes';
 
 /**
- * The place where a device stores the secrets of one service. The names of items consist of letters,
- * digits, "-" and "_".
+ * The place where a device stores the secrets of one keychain service, which is a name for a group of items.
+ * The names of items consist of letters, digits, "-" and "_".
  */
 export interface Vault {
   read(name: string): Promise<string | null>;
   write(name: string, text: string): Promise<void>;
   remove(name: string): Promise<void>;
-  /** Throws EKeychainErrors.UserCancelled unless the owner agrees by fingerprint, face or passcode. */
+  /**
+   * Resolves when the owner has agreed by fingerprint, face or passcode. The error for an owner who declines
+   * has the message EKeychainErrors.UserCancelled.
+   */
   askOwner(question: OwnerQuestion): Promise<void>;
   canUseBiometrics(): Promise<boolean>;
   /**
-   * Stores the guarded string, of which each service has only one. It can be read only with a fingerprint
-   * or a face, and is lost when the enrolled ones change. Writing and reading fail with
+   * Stores a string that can be read only with a fingerprint or a face. A vault has only one such string,
+   * and loses it when the enrolled fingerprints or faces change. Writing and reading fail with
    * CANCEL_FINGERPRINT_ERROR_TEXT if the owner declines.
    */
   writeGuarded(text: string, question: OwnerQuestion): Promise<void>;

@@ -2,7 +2,7 @@ import { getErrorMessage } from '@/lib/errors';
 import { norvixKeyPair, parseNorvixPrivateKey } from '@/services/keys/norvixKeys';
 import { DEFAULT_SERVICE } from '@/services/networks/endpoints';
 import { settings } from '@/settings/settings';
-import { WALLET_NAME } from '@/types/contractNames';
+import { WALLET_NAME } from '@/types/appNames';
 import type { LinkCallbackFields, LinkSessionRecord } from '@/types/signingRequests';
 import { listenToChannel, type SocketEventType } from './channelSocket';
 import type { LinkChannel, NorvixLinkSessionManagerStorage } from './managerStorage';

@@ -18,7 +18,7 @@ const control = new SandboxControl(new URL(settings.explorerApi).origin);
 beforeAll(() => appService.initialize());
 beforeEach(() => control.reset());
 
-test('builds one set of repositories for each network, and each knows the account even if it is built after `setStore`', async () => {
+test('builds one set of repositories for each network, and each knows the account, whether it is built before or after `setStore`', async () => {
   const { publicKey } = seeds.tina;
   const mainSet = await norvixRepositorySet.fetchRepositories();
   const currentAuth = { actor: 'tina', keys: [publicKey, '0x12'] };
@@ -58,7 +58,7 @@ test('does not wait for a service that does not respond', async () => {
   expect(Date.now() - start).toBeLessThan(2000);
 });
 
-test('uses the configured services if those in the document are down or blocked', async () => {
+test('uses the services in the settings if those in the chainInfo document are down, or not allowed by the settings', async () => {
   const elsewhere = ['http://localhost:9'];
   const [node = ''] = settings.norvix.norvix.nodes;
   const body = JSON.stringify({

@@ -15,8 +15,8 @@ export class UndecidedTxError extends UnconfirmedError {
 
 /**
  * Creates a payment for `payOnce` on the X-Chain or the P-Chain, or for a move between chains. The receipt
- * is the transaction's id. `accepted` collects these ids: if a node lags, a later payment can become the same
- * transaction, and must not be reported as a second one.
+ * is the transaction's id. `accepted` collects these ids: a node that lags still offers the spent outputs, so
+ * that a later payment can get the same bytes and id. It must not be reported as a second one.
  */
 export const tavroPayment = (tx: SignedTx, accepted: Set<string>): SignedPayment<string> => ({
   id: tx.txID,

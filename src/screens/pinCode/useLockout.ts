@@ -10,6 +10,7 @@ export function useLockout(): number {
   const timeLeftMs = getLockoutTimeLeft(useSelector(({ entryAttempts }) => entryAttempts));
   const [, recheck] = useReducer((count: number) => count + 1, 0);
 
+  // A restart of the phone resets its clock, so the rest of the lockout is stored again for the new one.
   useEffect(() => dispatch(resumeLockout()), [dispatch]);
   useEffect(() => {
     if (timeLeftMs === 0) return;

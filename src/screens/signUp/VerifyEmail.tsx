@@ -16,7 +16,7 @@ import type { CreateAccountParams } from '@/types/accounts';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { completeSignUp } from './completeSignUp';
-import { offerOtherNames, usernameTakenText } from './offerOtherNames';
+import { offerToChangeName, usernameTakenText } from './offerToChangeName';
 import { Description, Note, Step, StepButton, Title } from './Step';
 
 /** The seconds until another code can be mailed. */
@@ -47,7 +47,7 @@ export function VerifyEmail({
       // If nobody else has the name, the service has probably created the account, now or in an
       // earlier attempt whose response was lost, and the nodes do not show it yet.
       if (owner !== 'other') return translate('signUp.accountNotShown');
-      offerOtherNames(navigation, usernameTakenText(username));
+      offerToChangeName(navigation, usernameTakenText(username));
       return usernameTakenText(username);
     }
     const key = ERROR_MESSAGES[text];

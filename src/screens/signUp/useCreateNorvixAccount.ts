@@ -10,7 +10,7 @@ import { translate } from '@/translations/translate';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { completeSignUp } from './completeSignUp';
-import { offerOtherNames, usernameTakenText } from './offerOtherNames';
+import { offerToChangeName, usernameTakenText } from './offerToChangeName';
 
 /** Requests the account from the identity service, which then sends a code by e-mail. */
 export function useCreateNorvixAccount(
@@ -54,7 +54,7 @@ export function useCreateNorvixAccount(
     const refusalReason = code === INVALID_PARAMETERS ? message : undefined;
     const nameError = owner ? usernameTakenText(username) : refusalReason;
     setErrorMessage(nameError ?? translate(errorMessageKey(code)));
-    if (nameError) offerOtherNames(navigation, nameError);
+    if (nameError) offerToChangeName(navigation, nameError);
   };
 
   const submit = async () => {

@@ -11,7 +11,8 @@ import { appService } from '../appService';
  */
 export function walletAddressOf({ addresses = [], keys = [] }: AuthRecord): string {
   const [keyName = ''] = keys;
-  // On Tavro a Norvix phrase has a second address, on the other derivation path.
+  // On Tavro a Norvix phrase has two addresses: the first on the Norvix derivation path, and the second on
+  // the path that the user can choose in the settings instead.
   const [address = addressOfStoredKey(keyName), addressOnOtherPath = address] = addresses;
   const { settingsManager, wallet } = appService;
   const isOnOtherPath = wallet.isTavroWallet && settingsManager.isNVXDerivationActive === false;

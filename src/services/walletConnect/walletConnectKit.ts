@@ -5,7 +5,7 @@ import { waitAtMost } from '@/lib/wait';
 import { TOLVANE_ICON_URL, TOLVANE_SHORT_URL } from '@/services/networks/endpoints';
 import { config } from '@/services/networks/evmChains';
 import { settings } from '@/settings/settings';
-import { WALLET_NAME } from '@/types/contractNames';
+import { WALLET_NAME } from '@/types/appNames';
 import { keepProposals } from './pendingProposals';
 
 // Other files import only types of the WalletConnect library. Because the library is large, this file

@@ -1,7 +1,8 @@
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { getErrorMessage } from '@/lib/errors';
 import { settings } from '@/settings/settings';
-import { APP_NAME, LINKER, type WalletType } from '@/types/contractNames';
+import { APP_NAME } from '@/types/appNames';
+import { LINKER, type WalletType } from '@/types/contractNames';
 import { EStoreKeys } from '@/types/storeKeys';
 import { norvixWebConstants } from './norvixWebConstants';
 

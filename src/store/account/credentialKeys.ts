@@ -1,5 +1,5 @@
 import { bytesToHex, concatBytes, hexToBytes } from '@noble/hashes/utils.js';
-import { isSessionKey } from '@/services/web/sessionKey';
+import { isTypedKey } from '@/services/web/typedKey';
 import type { ChainAccount, CredentialRow, WaKeyRecord } from '@/types/accounts';
 import {
   ECC_VARIANT_TYPE,
@@ -13,7 +13,7 @@ export const isWAKeysEqual = (a: WaKeyRecord, b: WaKeyRecord): boolean =>
 
 /**
  * Returns the credential keys that can sign for an account: those in its permission "active", those in
- * the credentials contract, and those of `known` that the page has in memory.
+ * the credentials contract, and those of `known` that the user has typed into the browser.
  */
 export async function credentialKeysOf(
   chainAccount: ChainAccount | null,
@@ -24,7 +24,7 @@ export async function credentialKeysOf(
   const add = (record: WaKeyRecord) =>
     keys.set(record.fullKey, { ...keys.get(record.fullKey), ...record });
 
-  for (const key of known.filter(isSessionKey)) add(key);
+  for (const key of known.filter(isTypedKey)) add(key);
   const permission = chainAccount?.permissions.find(({ perm_name }) => perm_name === WA_PERM);
   for (const { key } of permission?.required_auth.keys ?? []) {
     if (!key.includes('PUB_WA_')) continue;

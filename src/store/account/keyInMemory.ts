@@ -1,6 +1,6 @@
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
-import { isSessionKey, sessionKeyRecord, withoutSessionKey } from '@/services/web/sessionKey';
+import { isTypedKey, typedKeyRecord, withoutTypedKeys } from '@/services/web/typedKey';
 import type { AuthRecord } from '@/types/accounts';
 
 /**
@@ -8,11 +8,11 @@ import type { AuthRecord } from '@/types/accounts';
  * memory, or none after a reload. If the user has selected a passkey, the account stays as it is.
  */
 export async function withKeyInMemory(auth: AuthRecord): Promise<AuthRecord> {
-  if (target !== 'web' || (auth.selectedWaKey && !isSessionKey(auth.selectedWaKey))) return auth;
+  if (target !== 'web' || (auth.selectedWaKey && !isTypedKey(auth.selectedWaKey))) return auth;
   const keysInMemory = await keychainAccessService.getAllKeys();
   const publicKey = auth.keys?.find((key) => keysInMemory.includes(key));
-  const stored = withoutSessionKey(auth);
+  const stored = withoutTypedKeys(auth);
   if (!publicKey) return stored;
-  const key = sessionKeyRecord(publicKey);
+  const key = typedKeyRecord(publicKey);
   return { ...stored, selectedWaKey: key, waKeys: [key, ...(stored.waKeys ?? [])] };
 }

@@ -5,7 +5,10 @@ import type { Action } from '../createAction';
 import { getRootReducer } from '../rootReducer';
 import type { RootState } from '../state';
 
-/** Switches `appService` to a network until the test ends, even if this build does not offer the network. */
+/**
+ * Gives `appService` the `wallet` and `constants` of a network until the test ends, even if this build does
+ * not offer the network. Its `chainName` stays the same.
+ */
 export function selectNetwork(network: ChainName): void {
   const { wallet, constants } = appService;
   const chainName = vi.spyOn(appService, 'chainName', 'get').mockReturnValue(network);

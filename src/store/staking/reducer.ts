@@ -1,4 +1,4 @@
-import { lastStatusChange } from '@/lib/loadStatus';
+import { lastStatusUnlessPending } from '@/lib/loadStatus';
 import { appService } from '@/services/appService';
 import type { Action } from '../createAction';
 import { keepIfEqual } from '../keepIfEqual';
@@ -34,12 +34,16 @@ function changesOf(entry: StakingEntry, action: Action): StakingEntry | undefine
     return { stake: { ...stake, ...action.payload } };
   if (setStakeQuantityInitLoadStatusActionCreator.match(action)) {
     return {
-      stake: { ...stake, ...lastStatusChange(action.payload), initLoadStatus: action.payload },
+      stake: {
+        ...stake,
+        ...lastStatusUnlessPending(action.payload),
+        initLoadStatus: action.payload,
+      },
     };
   }
   if (setStakeQuantityUpdateStatusActionCreator.match(action)) {
     return {
-      stake: { ...stake, ...lastStatusChange(action.payload), updateStatus: action.payload },
+      stake: { ...stake, ...lastStatusUnlessPending(action.payload), updateStatus: action.payload },
     };
   }
   if (setUnstakeInfoActionCreator.match(action)) {
@@ -50,12 +54,20 @@ function changesOf(entry: StakingEntry, action: Action): StakingEntry | undefine
   }
   if (setUnstakeInfoInitLoadStatusActionCreator.match(action)) {
     return {
-      unstake: { ...unstake, ...lastStatusChange(action.payload), initLoadStatus: action.payload },
+      unstake: {
+        ...unstake,
+        ...lastStatusUnlessPending(action.payload),
+        initLoadStatus: action.payload,
+      },
     };
   }
   if (setUnstakeInfoUpdateStatusActionCreator.match(action)) {
     return {
-      unstake: { ...unstake, ...lastStatusChange(action.payload), updateStatus: action.payload },
+      unstake: {
+        ...unstake,
+        ...lastStatusUnlessPending(action.payload),
+        updateStatus: action.payload,
+      },
     };
   }
   if (setDelegatorActionCreator.match(action)) {

@@ -1,4 +1,4 @@
-import { lastStatusChange } from '@/lib/loadStatus';
+import { lastStatusUnlessPending } from '@/lib/loadStatus';
 import type { Action } from '../createAction';
 import { keepIfEqual } from '../keepIfEqual';
 import {
@@ -27,10 +27,10 @@ export function tokensReducer(state = DEFAULT_STATE_TOKENS, action: Action): Tok
   }
   if (resetAssetsActionCreator.match(action)) return { ...state, assets: [], hasAssets: false };
   if (setTokensInitLoadStatusActionCreator.match(action)) {
-    return { ...state, ...lastStatusChange(action.payload), initLoadStatus: action.payload };
+    return { ...state, ...lastStatusUnlessPending(action.payload), initLoadStatus: action.payload };
   }
   if (setTokensUpdateStatusActionCreator.match(action)) {
-    return { ...state, ...lastStatusChange(action.payload), updateStatus: action.payload };
+    return { ...state, ...lastStatusUnlessPending(action.payload), updateStatus: action.payload };
   }
   return state;
 }

@@ -30,7 +30,8 @@ const logAndRethrow =
   };
 
 /**
- * Returns the account's deposit address on the chain of `wallet`, or creates one. A new address can
+ * Returns the account's deposit address on one of the bridge's chains, which `wallet` describes, or creates
+ * one. A new address can
  * need a signature, but nothing is broadcast. `checkIsWanted` is called before the account signs, and
  * throws if the user has left the screen.
  */
@@ -53,7 +54,7 @@ export const getSelectedDepositAddress =
     const proof =
       (await loadDepositProof(appService.chainName, signerOf(auth))) ??
       (await signProof(repositories, auth, checkIsWanted).catch(
-        // The proof is only signed, although this message mentions a broadcast.
+        // Nothing is broadcast, whatever this fixed log text says.
         logAndRethrow('Error while creating and broadcasting transaction'),
       ));
     const body = { ...proof, coin: token.coin, wallet: wallet.wallet ?? token.coin };

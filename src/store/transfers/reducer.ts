@@ -1,4 +1,4 @@
-import { lastStatusChange } from '@/lib/loadStatus';
+import { lastStatusUnlessPending } from '@/lib/loadStatus';
 import { generateStoreTokenID } from '@/services/networks/constants/storeTokenId';
 import type { AssetId } from '../activeAsset/state';
 import type { Action } from '../createAction';
@@ -31,11 +31,17 @@ export function assetsTransfersReducer(
   }
   if (setTransfersInitLoadStatusActionCreator.match(action)) {
     const { status } = action.payload;
-    return change(action.payload, { ...lastStatusChange(status), initTransfersLoadStatus: status });
+    return change(action.payload, {
+      ...lastStatusUnlessPending(status),
+      initTransfersLoadStatus: status,
+    });
   }
   if (setTransfersUpdateStatusActionCreator.match(action)) {
     const { status } = action.payload;
-    return change(action.payload, { ...lastStatusChange(status), transfersUpdateStatus: status });
+    return change(action.payload, {
+      ...lastStatusUnlessPending(status),
+      transfersUpdateStatus: status,
+    });
   }
   if (resetTransfersActionCreator.match(action)) return DEFAULT_STATE_ASSETS_TRANSFERS;
   return state;

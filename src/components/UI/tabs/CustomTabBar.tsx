@@ -15,7 +15,7 @@ export interface TabBarProps {
 }
 
 interface Props extends TabBarProps {
-  /** Each of these styles replaces the default style as a whole. */
+  /** Each of these styles replaces the whole default look of its part, but not the layout. */
   wrapperStyle?: StyleProp<ViewStyle>;
   indicatorStyle?: StyleProp<ViewStyle>;
   tabStyle?: StyleProp<ViewStyle>;

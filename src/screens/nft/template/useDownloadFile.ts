@@ -4,7 +4,7 @@ import { getErrorMessage } from '@/lib/errors';
 import { saveToGallery } from '@/platform/media/gallery';
 import { toast } from '@/services/feedback/toast';
 import { translate } from '@/translations/translate';
-import { APP_NAME } from '@/types/contractNames';
+import { APP_NAME } from '@/types/appNames';
 import { fetchMediaFile } from './mediaFile';
 
 /**

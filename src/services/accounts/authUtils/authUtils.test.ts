@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
-import { sessionKeyRecord } from '@/services/web/sessionKey';
+import { typedKeyRecord } from '@/services/web/typedKey';
 import type { AuthRecord } from '@/types/accounts';
 import { isAccountsEqual } from './authUtilsBase';
 import { AuthUtilsEVM } from './authUtilsEVM';
@@ -141,7 +141,7 @@ describe('on a Norvix network', () => {
 
   test('a key that was typed into the browser is not saved with its account', async () => {
     const utils = await norvix();
-    const key = sessionKeyRecord('PUB_K1_typed');
+    const key = typedKeyRecord('PUB_K1_typed');
     const device = { ...key, fullKey: 'PUB_WA_device' };
     utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({
       ...alice,
@@ -263,7 +263,7 @@ describe('on a Tavro or EVM network', () => {
     expect(shown(utils.authSequence)).toEqual(['0x1', '0x2', 'alice', 'bob', 'carol']);
   });
 
-  test('a new name is saved in the Norvix lists, but for other keys only with `updateEntry`', async () => {
+  test('a new name of a Norvix account is always saved, that of a key without an account only with `updateEntry`', async () => {
     const utils = await evm(stored);
     utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({
       ...alice,

@@ -12,7 +12,7 @@ export const usernameTakenText = (username: string): string =>
  * Offers to go back and choose another name. The service refuses a name only in the last steps, from
  * which no back button leads to the name.
  */
-export function offerOtherNames(
+export function offerToChangeName(
   navigation: Pick<NewAccountScreenProps<'CreateAccount'>['navigation'], 'reset'>,
   reason: string,
 ): void {
