@@ -17,7 +17,7 @@ test('new terms must be accepted or declined, with e-mail and code if the servic
   look,
 }) => {
   errors.expect(/users\/login/);
-  await sandbox.world('identity.change', 'norvix', 'alice', { privacyPolicy: false, email: null });
+  await sandbox.run('identity.change', 'norvix', 'alice', { privacyPolicy: false, email: null });
   await enableReports(page);
   await unlock(page);
   const title = page.getByTestId('modal-title');
@@ -49,7 +49,7 @@ test('new terms must be accepted or declined, with e-mail and code if the servic
   await enterPin(page);
   await expect(page.getByRole('dialog', { name: /send you notifications/ })).toBeVisible();
   await expect(title).toHaveCount(0);
-  expect(await sandbox.world('identity.member', 'norvix', 'alice')).toMatchObject({
+  expect(await sandbox.run('identity.member', 'norvix', 'alice')).toMatchObject({
     privacyPolicy: true,
   });
 });
@@ -60,7 +60,7 @@ test('declining the terms logs the user out, but a service that is down does not
   errors,
 }) => {
   errors.expect(/503|identity/);
-  await sandbox.world('identity.change', 'norvix', 'alice', { termsOfService: false });
+  await sandbox.run('identity.change', 'norvix', 'alice', { termsOfService: false });
   await sandbox.fault('norvix/identity*', { status: 503 });
   await unlock(page);
   await expect(page.getByText(/Please try again later|Service Unavailable|503/)).toBeVisible();

@@ -43,9 +43,9 @@ test('the history shows payments, and keeps them while the indexer is down', asy
   look,
 }) => {
   const memo = `<b>${'x'.repeat(249)}</b>`;
-  await sandbox.world('norvix.transfer', 'norvix', 'alice', 'bruno', '12.345678 XUSDC', memo);
-  await sandbox.world('norvix.transfer', 'norvix', 'bruno', 'alice', '0.500000 XUSDC');
-  const now = new Date(await sandbox.world<number>('time'));
+  await sandbox.run('norvix.transfer', 'norvix', 'alice', 'bruno', '12.345678 XUSDC', memo);
+  await sandbox.run('norvix.transfer', 'norvix', 'bruno', 'alice', '0.500000 XUSDC');
+  const now = new Date(await sandbox.run<number>('time'));
   const day = now.toLocaleDateString('en-US', {
     timeZone: ZONE,
     month: '2-digit',
@@ -87,7 +87,7 @@ test('the history shows payments, and keeps them while the indexer is down', asy
   await notice.getByText('Refresh').click();
   await expect(notice).toBeHidden();
 
-  await sandbox.world('norvix.transfer', 'norvix', 'bruno', 'alice', '0.250000 XUSDC');
+  await sandbox.run('norvix.transfer', 'norvix', 'bruno', 'alice', '0.250000 XUSDC');
   await expect(async () => {
     await dragFinger(page, [210, 480], [210, 680]);
     await expect(transfers(page).first()).toContainText('0.25 XUSDC', { timeout: 2000 });

@@ -77,7 +77,7 @@ test('EVM: a coin from the markets is sent, and the payment appears in its histo
   await expect.poll(newest(page)).toBe(sent);
   await expectRecent(page);
 
-  const call = (...args: unknown[]) => sandbox.world('evm.call', 'ethereum', ...args);
+  const call = (...args: unknown[]) => sandbox.run('evm.call', 'ethereum', ...args);
   await call('anvil_impersonateAccount', bruno);
   const value = `0x${(10n ** 16n).toString(16)}`;
   await call('eth_sendTransaction', { from: bruno, to: alice, value });

@@ -102,10 +102,10 @@ test('a withdrawal reaches the bridge, even after its first quote has run out', 
   await enterPin(page);
   await expect(flow.result).toContainText(STELLAR_ADDRESS);
   await look('withdrawal result');
-  expect(await sandbox.world('bridge.withdrawals', 'norvix')).toMatchObject([
+  expect(await sandbox.run('bridge.withdrawals', 'norvix')).toMatchObject([
     { address: STELLAR_ADDRESS, memo: '42', coin: 'USDC' },
   ]);
-  expect(await sandbox.world('norvix.balance', 'norvix', 'alice', 'XUSDC')).toBe('0.000000 XUSDC');
+  expect(await sandbox.run('norvix.balance', 'norvix', 'alice', 'XUSDC')).toBe('0.000000 XUSDC');
 });
 
 test('the bridge stays closed while the permission is checked, and every refusal leads back to Norvix', async ({
@@ -115,7 +115,7 @@ test('the bridge stays closed while the permission is checked, and every refusal
 }) => {
   const flow = await openWallet(page);
   const setBridge = (bridge: string) =>
-    sandbox.world('identity.change', 'norvix', 'alice', { features: { bridge } });
+    sandbox.run('identity.change', 'norvix', 'alice', { features: { bridge } });
   await flow.open(USDC);
 
   await setBridge('NEEDS_KYC');
@@ -147,7 +147,7 @@ test('the bridge stays closed while the permission is checked, and every refusal
 });
 
 test('the bridge is closed in New York', async ({ page, sandbox }) => {
-  await sandbox.world('identity.setLocation', { country_code: 'US', region_code: 'NY' });
+  await sandbox.run('identity.setLocation', { country_code: 'US', region_code: 'NY' });
   const flow = await openWallet(page);
   await flow.open(USDC, 'Receive');
   await flow.segment('Ethereum').click();

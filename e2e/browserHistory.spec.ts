@@ -49,7 +49,7 @@ test('Back does not open the wallet in a blocked country', async ({ page, sandbo
   await page.getByRole('button', { name: 'Receive' }).click();
   await page.getByTestId('Tokens-List').getByText('USD Coin').click();
   await expect(page).toHaveURL('/assets/receive');
-  await sandbox.world('identity.setLocation', { country_code: 'KP', region_code: '01' });
+  await sandbox.run('identity.setLocation', { country_code: 'KP', region_code: '01' });
   await page.reload();
   const notice = page.getByText('Blocked Country Detected');
   await expect(notice).toBeVisible();

@@ -68,7 +68,7 @@ interface Delegation {
 
 /** Returns the delegations without the one that exists when the sandbox starts. */
 const newDelegations = async (sandbox: SandboxControl) =>
-  (await sandbox.world<Delegation[]>('tavro.delegations', 'tavro')).slice(1);
+  (await sandbox.run<Delegation[]>('tavro.delegations', 'tavro')).slice(1);
 
 /** Moves the clock until the wait for the chain times out and `sign` shows. */
 const fastForwardUntil = (page: Page, sign: Locator) =>
@@ -87,7 +87,7 @@ test('MAX delegates the whole balance once, and it is returned with its reward',
   const flow = wizard(page);
   const wallet = new SingletonWallet(theo.secret);
   const balanceOnP = async () => (await wallet.updateUtxosP()).balance.unlocked.value;
-  await sandbox.world('tavro.fund', 'tavro', [wallet.getAddressP()], '123456789');
+  await sandbox.run('tavro.fund', 'tavro', [wallet.getAddressP()], '123456789');
   await page.clock.install();
   await flow.open(theo.secret);
 
@@ -120,7 +120,7 @@ test('MAX delegates the whole balance once, and it is returned with its reward',
   await expect(flow.shown('EnteredAmount-Amount')).toHaveText('50.123456789 TAVRO');
   await look('delegation confirmation');
 
-  await sandbox.world('tavro.reportStatus', 'tavro', 'Processing');
+  await sandbox.run('tavro.reportStatus', 'tavro', 'Processing');
   await flow.confirm.evaluate((button: HTMLElement) => [button.click(), button.click()]);
   await enterPin(page);
   await expect.poll(() => newDelegations(sandbox)).toHaveLength(1);
@@ -131,7 +131,7 @@ test('MAX delegates the whole balance once, and it is returned with its reward',
   await fastForwardUntil(page, flow.confirm.getByText('Confirm'));
   // After a failed read the next one follows without a press.
   await sandbox.fault('tavro/node', { status: 503, times: 1 });
-  await sandbox.world('tavro.reportStatus', 'tavro');
+  await sandbox.run('tavro.reportStatus', 'tavro');
   await fastForwardUntil(page, flow.result);
   await expect(flow.result).toContainText('Delegator Added');
   await look('delegation result');
@@ -293,29 +293,22 @@ test.describe('on an iPhone', () => {
     await flow.type('25');
     await flow.toConfirmation();
 
-    await sandbox.world(
-      'tavro.submitFaults',
-      'tavro',
-      'P',
-      'refused',
-      'requestLost',
-      'responseLost',
-    );
+    await sandbox.run('tavro.submitFaults', 'tavro', 'P', 'refused', 'requestLost', 'responseLost');
     await flow.confirm.click();
     await expect(page.getByText('The node takes no transactions')).toBeVisible();
     await flow.confirm.click();
     await expect(flow.notice).toBeVisible();
-    await sandbox.world('tavro.reportStatus', 'tavro', 'Dropped', 'It came too late.');
+    await sandbox.run('tavro.reportStatus', 'tavro', 'Dropped', 'It came too late.');
     await fastForwardUntil(page, page.getByText('Status: Dropped\nReason: It came too late.'));
     await expect(flow.notice).toBeHidden();
     await flow.confirm.click();
     await expect.poll(() => newDelegations(sandbox)).toHaveLength(1);
-    await sandbox.world('tavro.reportStatus', 'tavro', 'Processing');
+    await sandbox.run('tavro.reportStatus', 'tavro', 'Processing');
     await expect(flow.notice).toBeVisible();
 
     // The steps propose a later end this time, which must not count as a second delegation.
     await flow.backTo(flow.amount);
-    await sandbox.world('tavro.reportStatus', 'tavro');
+    await sandbox.run('tavro.reportStatus', 'tavro');
     await flow.toConfirmation();
     await flow.confirm.click();
     await expect(page.getByText('Already done')).toBeVisible();
@@ -323,7 +316,7 @@ test.describe('on an iPhone', () => {
 
     // After this message another delegation is allowed. The node accepts it, but the chain aborts it.
     await page.getByRole('button', { name: 'OK' }).click();
-    await sandbox.world('tavro.reportStatus', 'tavro', 'Aborted', 'No quorum.');
+    await sandbox.run('tavro.reportStatus', 'tavro', 'Aborted', 'No quorum.');
     await flow.confirm.click();
     await expect(page.getByText('Status: Aborted\nReason: No quorum.')).toBeVisible();
   });
@@ -342,7 +335,7 @@ test.describe('on an iPhone', () => {
       await flow.confirm.click();
     };
     await flow.open(tara.secret);
-    await sandbox.world('tavro.submitFaults', 'tavro', 'P', 'responseLost');
+    await sandbox.run('tavro.submitFaults', 'tavro', 'P', 'responseLost');
     await delegate();
     await expect(flow.notice).toBeVisible();
     await flow.shown('Result-ReturnButton').click();
@@ -362,10 +355,10 @@ test.describe('on an iPhone', () => {
     await flow.choose('Cedar Labs');
     await flow.type('25');
     await flow.toConfirmation();
-    await sandbox.world('tavro.reportStatus', 'tavro', 'Processing');
+    await sandbox.run('tavro.reportStatus', 'tavro', 'Processing');
     await flow.confirm.click();
     await flow.backTo(flow.address);
-    await sandbox.world('tavro.reportStatus', 'tavro');
+    await sandbox.run('tavro.reportStatus', 'tavro');
     await expect(flow.result).toBeVisible();
     await expect(page.getByTestId('AddTavroRewardRecipient-Button')).toHaveCount(0);
     expect(await newDelegations(sandbox)).toHaveLength(1);

@@ -42,7 +42,7 @@ test('a passkey opens the wallet', async ({ page, sandbox, look }) => {
   const compressed = Uint8Array.of(...compressedPoint, 1, site.length, ...site);
   const laptopKey = String(PublicKey.from({ type: KeyType.WA, compressed }));
   const executeAsAlice = (contract: string, action: string, data: object) =>
-    sandbox.world('norvix.execute', 'norvix', contract, action, data, 'alice');
+    sandbox.run('norvix.execute', 'norvix', contract, action, data, 'alice');
   await executeAsAlice('webauthn', 'createcred', {
     account: 'alice',
     key_name: 'Laptop',

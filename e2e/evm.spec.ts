@@ -117,7 +117,7 @@ test.describe('on an iPhone', () => {
     for (const [i, [label, network, symbol, total]] of networks.entries()) {
       // Each node has a different balance, which shows that the right one was asked.
       const wei = `0x${(BigInt(35 + 10 * i) * 10n ** 17n).toString(16)}`;
-      await sandbox.world('evm.call', network, 'anvil_setBalance', evmAddresses.alice, wei);
+      await sandbox.run('evm.call', network, 'anvil_setBalance', evmAddresses.alice, wei);
       await chooseNetwork(page, label);
       await page.getByRole('button', { name: 'Touch the sensor' }).click();
       if (i === 0) await nameSheet(page).getByRole('button', { name: 'Close' }).click();

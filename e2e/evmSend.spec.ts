@@ -21,7 +21,7 @@ async function openEthereum(page: Page, seed?: Seed) {
 }
 
 const ethereumBalance = (sandbox: SandboxControl) => async (address: string, symbol?: string) =>
-  BigInt(await sandbox.world<string>('evm.balance', 'ethereum', address, symbol));
+  BigInt(await sandbox.run<string>('evm.balance', 'ethereum', address, symbol));
 
 /** Waits for the fee on the amount screen, and returns it in wei. */
 async function shownFee({ fee }: ReturnType<typeof sending>): Promise<bigint> {
@@ -196,7 +196,7 @@ test('a payment that cannot succeed is stopped before the confirmation, with its
   await expect(flow.next).toBeDisabled();
   await look('evm token that refuses');
 
-  const node = (...call: unknown[]) => sandbox.world('evm.call', 'ethereum', ...call);
+  const node = (...call: unknown[]) => sandbox.run('evm.call', 'ethereum', ...call);
   await node('evm_setAutomine', false);
   await node('anvil_impersonateAccount', bruno);
   await node('eth_sendTransaction', { from: bruno, to: nora, value: '0x1' });

@@ -142,7 +142,7 @@ test('NFTs that have been sent elsewhere disappear after a refresh, and cannot b
   const flow = nfts(page);
   const sendToBruno = async (id: string | null) => {
     const data = { from: 'alice', to: 'bruno', asset_ids: [id], memo: '' };
-    await sandbox.world('norvix.execute', 'norvix', 'atomicassets', 'transfer', data, 'alice');
+    await sandbox.run('norvix.execute', 'norvix', 'atomicassets', 'transfer', data, 'alice');
   };
   await flow.open();
   await flow.openTemplate('Harbour Light', 'Waves');

@@ -108,7 +108,7 @@ test('an unknown recipient and an NFT that is gone are refused, and the input is
   await page.getByLabel('Memo').fill('Yours');
 
   const elsewhere = { from: 'alice', to: 'carol', asset_ids: [FOX], memo: '' };
-  await sandbox.world('norvix.execute', 'norvix', 'atomicassets', 'transfer', elsewhere, 'alice');
+  await sandbox.run('norvix.execute', 'norvix', 'atomicassets', 'transfer', elsewhere, 'alice');
   await sendButton(page).click();
   await enterPin(page);
   await expect(page.getByText(/^Error while sending NFTs: .*doesn't own/)).toBeVisible();

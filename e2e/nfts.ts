@@ -74,12 +74,12 @@ export async function mintForAlice(
   ...templates: Record<string, string>[]
 ) {
   const run = ({ contract, name, data, by }: PastEvent) =>
-    sandbox.world('norvix.execute', 'norvix', contract, name, data, by);
+    sandbox.run('norvix.execute', 'norvix', contract, name, data, by);
   for (const attributes of templates) {
     await run(
       createTemplate(TODAY, 'pixelpress', 'pixelpets', { name: '', desc: '', ...attributes }),
     );
-    const ids = await sandbox.world<number[]>('nfts.templates', 'norvix', 'pixelpets');
+    const ids = await sandbox.run<number[]>('nfts.templates', 'norvix', 'pixelpets');
     await run(mint(TODAY, 'pixelpress', 'pixelpets', Math.max(...ids), 'alice'));
   }
 }

@@ -35,6 +35,6 @@ test('npm start serves the three targets, and the Android phone at the URL in th
       await expect(wallet.getByRole('button', { name })).toBeVisible();
     }
   } finally {
-    process.kill(-(started.pid ?? 0));
+    if (started.pid) process.kill(-started.pid);
   }
 });

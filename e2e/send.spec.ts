@@ -254,11 +254,11 @@ test.describe('without a PIN', () => {
     ] as const) {
       test(`MAX of ${quantity} leaves exactly 0`, async ({ page, sandbox, look }) => {
         const token = (action: string, data: object, by: string) =>
-          sandbox.world('norvix.execute', 'norvix', 'xtokens', action, data, by);
+          sandbox.run('norvix.execute', 'norvix', 'xtokens', action, data, by);
         await token('create', { issuer: 'alice', maximum_supply: quantity }, 'xtokens');
         await token('issue', { to: 'alice', quantity, memo: '' }, 'alice');
         const name = 'Wilhelmina Alexandra von Oberhausen-Langenfeld';
-        await sandbox.world(
+        await sandbox.run(
           'norvix.createAccount',
           'norvix',
           'wwwwwwwwwwww',
@@ -285,7 +285,7 @@ test.describe('without a PIN', () => {
         await flow.send.click();
         await expect(flow.result).toContainText(grouped);
         await look('send narrow result');
-        const left = await sandbox.world('norvix.balance', 'norvix', 'alice', 'BIG', 'xtokens');
+        const left = await sandbox.run('norvix.balance', 'norvix', 'alice', 'BIG', 'xtokens');
         expect(left).toMatch(/^0\.0+ BIG$/);
       });
     }

@@ -76,7 +76,7 @@ export async function openHome(page: Page, target = 'android', seed = seeds.alic
  * this call, oldest first.
  */
 export async function watchTransfers(sandbox: SandboxControl, account = 'alice') {
-  const history = () => sandbox.world<ExecutedAction[]>('norvix.history', 'norvix', account);
+  const history = () => sandbox.run<ExecutedAction[]>('norvix.history', 'norvix', account);
   const before = (await history()).length;
   return async () =>
     (await history())

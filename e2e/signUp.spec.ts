@@ -17,7 +17,7 @@ test.beforeEach(({ errors }) => {
 const alert = (page: Page) => page.getByRole('alert').filter({ visible: true });
 /** Returns a function that reads which documents wilma has accepted. */
 const wilmasTerms = (sandbox: SandboxControl) => () =>
-  sandbox.world('identity.member', 'norvix', 'wilma');
+  sandbox.run('identity.member', 'norvix', 'wilma');
 const accepted = { termsOfService: true, privacyPolicy: true };
 
 async function begin(page: Page) {
@@ -116,7 +116,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
       await enterPinOnAndroid();
       await expect.poll(wilmasTerms(sandbox)).toMatchObject(accepted);
       await expect(page.getByTestId('WalletHeader-Balance')).toHaveText('$0.00');
-      await sandbox.world('norvix.transfer', 'norvix', 'alice', 'wilma', '100.0000 NVX');
+      await sandbox.run('norvix.transfer', 'norvix', 'alice', 'wilma', '100.0000 NVX');
       // The balance changes with the home's next refresh.
       await expect(page.getByText('100 NVX')).toBeVisible({ timeout: 45_000 });
 
@@ -127,7 +127,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
       await flow.send.click();
       await enterPinOnAndroid();
       await page.getByTestId('Result-ReturnButton').click();
-      expect(await sandbox.world('norvix.balance', 'norvix', 'wilma', 'NVX')).toBe('60.0000 NVX');
+      expect(await sandbox.run('norvix.balance', 'norvix', 'wilma', 'NVX')).toBe('60.0000 NVX');
 
       await tab(page, 'Settings').click();
       await expect(page.getByTestId('Settings-Header-Name')).toHaveText('Wilma Quist');
@@ -174,7 +174,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
 
       // The account can still sign later: with the passkey after a reload, or with the phrase on an empty
       // phone. Here it signs because the app asks it to accept the terms again.
-      await sandbox.world('identity.change', 'norvix', 'wilma', { termsOfService: false });
+      await sandbox.run('identity.change', 'norvix', 'wilma', { termsOfService: false });
       if (target === 'web') {
         await page.reload();
       } else {
@@ -314,7 +314,7 @@ test('if the app is closed during the sign-up, it finds the new account afterwar
 
   expect(states.size).toBeGreaterThan(2);
   for (const state of states.values()) {
-    await sandbox.world('identity.change', 'norvix', 'wilma', { termsOfService: false });
+    await sandbox.run('identity.change', 'norvix', 'wilma', { termsOfService: false });
     const next = await context.newPage();
     await next.addInitScript((stored) => {
       localStorage.clear();
@@ -375,7 +375,7 @@ test.describe('on an iPhone', () => {
     await expect(alert(page)).toHaveText('Verification code is expired');
     await page.getByTestId('VerifyEmail-ResendButton').click();
     await look('sign-up code');
-    await expect.poll(() => sandbox.world('identity.mails')).toHaveLength(2);
+    await expect.poll(() => sandbox.run('identity.mails')).toHaveLength(2);
     await sandbox.fault('norvix/identity/v2/users', { truncate: true, times: 1 });
     await steps.code(await lastCode(sandbox));
     await expect(page.getByTestId('AccountCreated-Username')).toHaveText('@wilma');
@@ -389,7 +389,7 @@ test.describe('on an iPhone', () => {
     errors.expect('Verification error');
     const steps = await begin(page);
     await toCode(page, steps);
-    await sandbox.world('norvix.createAccount', 'norvix', 'wilma', seeds.bruno.publicKey);
+    await sandbox.run('norvix.createAccount', 'norvix', 'wilma', seeds.bruno.publicKey);
     await steps.code(await lastCode(sandbox));
     await expect(page.getByRole('dialog')).toContainText('@wilma is already taken');
     await button(page, 'Go back').click();
@@ -406,7 +406,7 @@ test.describe('on an iPhone', () => {
       const steps = await begin(page);
       await toCode(page, steps);
       if (name === 'wilma') {
-        await sandbox.world('norvix.createAccount', 'norvix', name, seeds.bruno.publicKey);
+        await sandbox.run('norvix.createAccount', 'norvix', name, seeds.bruno.publicKey);
       }
       await page.route('**/users/create', (route) =>
         route.fulfill({ json: { user: { chainAccount: name } } }),
@@ -462,7 +462,7 @@ test.describe('on an iPhone', () => {
     // The request creates the account, but the app never receives the response.
     await page.route('**/users/create', (route) => void route.fetch());
     await steps.code(await lastCode(sandbox));
-    await expect.poll(() => sandbox.world('norvix.account', 'norvix', 'wilma')).not.toBeNull();
+    await expect.poll(() => sandbox.run('norvix.account', 'norvix', 'wilma')).not.toBeNull();
 
     await page.reload();
     await page.getByTestId('StartScreen-Import_Button').click();
@@ -560,7 +560,7 @@ test.describe('in the browser', () => {
       await page.getByTestId('WelcomeBack-SubmitButton').click();
     };
     const acceptNewTerms = async (openWilma: () => Promise<void>) => {
-      await sandbox.world('identity.change', 'norvix', 'wilma', { termsOfService: false });
+      await sandbox.run('identity.change', 'norvix', 'wilma', { termsOfService: false });
       await openWilma();
       await page.getByTestId('modal-button').click();
       await expect.poll(wilmasTerms(sandbox)).toMatchObject(accepted);

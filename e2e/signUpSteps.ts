@@ -4,7 +4,7 @@ import { previewReports } from '../sandbox/previewReports';
 import type { Mail } from '../sandbox/services/identity/outbox';
 
 export const lastCode = async (sandbox: SandboxControl): Promise<string> =>
-  (await sandbox.world<Mail[]>('identity.mails')).at(-1)?.code ?? '';
+  (await sandbox.run<Mail[]>('identity.mails')).at(-1)?.code ?? '';
 
 /** Gives the page the settings of a build with keys for push, attribution and crash reports. */
 export async function enableReports(page: Page): Promise<void> {

@@ -5,7 +5,7 @@ import { seeds } from '../sandbox/seeds';
 import settings from '../settings/sandbox.json';
 import { logInBeforeStart, passkey } from './logInBeforeStart';
 import { sending } from './sending';
-import { authorize, close, scan, sheet, warning } from './signingSheet';
+import { authorizeButton, closeButton, scan, sheet, warning } from './signingSheet';
 import { openLink, passPin, switcher, tab } from './steps';
 import { test as base, expect, storageOf } from './wallet';
 
@@ -22,7 +22,7 @@ async function openWallet(page: Page, { hasPin = true, seed = seeds.alice } = {}
 }
 
 /** Waits until the sheet has stopped moving and its button can be pressed. */
-const waitUntilReady = (page: Page) => authorize(page).click({ trial: true });
+const waitUntilReady = (page: Page) => authorizeButton(page).click({ trial: true });
 
 /** Waits for the response to a request, and checks that it is the only one. */
 async function responseTo({ responses }: SiteRequest) {
@@ -32,7 +32,7 @@ async function responseTo({ responses }: SiteRequest) {
 
 async function paymentsWith(sandbox: SandboxControl, memo: string) {
   type History = { data: { memo?: string } }[];
-  const history = await sandbox.world<History>('norvix.history', 'norvix', 'alice');
+  const history = await sandbox.run<History>('norvix.history', 'norvix', 'alice');
   return history.filter(({ data }) => data.memo === memo);
 }
 
@@ -50,7 +50,7 @@ test('the user logs in to a site, pays it over its session, even after a restart
   await expect(warning(page)).toContainText('Authorized by: alice@owner');
   await waitUntilReady(page);
   await look('request to log in elsewhere');
-  await close(page).click();
+  await closeButton(page).click();
 
   const logIn = await site.askToLogIn();
   await openLink(page, logIn.link);
@@ -58,7 +58,7 @@ test('the user logs in to a site, pays it over its session, even after a restart
   await expect(warning(page)).toHaveCount(0);
   await waitUntilReady(page);
   await look('request to log in');
-  await authorize(page).click();
+  await authorizeButton(page).click();
   await passPin(page);
   await site.acceptLogIn(await responseTo(logIn));
   expect(site.session?.actor).toBe('alice');
@@ -68,7 +68,7 @@ test('the user logs in to a site, pays it over its session, even after a restart
   await expect(warning(page)).toHaveCount(0);
   await waitUntilReady(page);
   await look('request to pay');
-  await authorize(page).click();
+  await authorizeButton(page).click();
   await passPin(page);
   expect(Number((await responseTo(first)).bn)).toBeGreaterThan(0);
   expect(await paymentsWith(sandbox, 'Rye')).toHaveLength(1);
@@ -79,7 +79,7 @@ test('the user logs in to a site, pays it over its session, even after a restart
   await page.reload();
   const second = await site.askOverSession({ action: site.payment('1.0000 NVX', 'Spelt') });
   await passPin(page);
-  await authorize(page).click();
+  await authorizeButton(page).click();
   await passPin(page);
   await responseTo(second);
   expect(await paymentsWith(sandbox, 'Spelt')).toHaveLength(1);
@@ -95,7 +95,7 @@ test('the user logs in to a site, pays it over its session, even after a restart
   // If the removed site could still ask, its request would be shown before this one.
   await openLink(page, (await site.askToLogIn()).link);
   await expect(sheet(page)).toContainText('wants to verify');
-  await close(page).click();
+  await closeButton(page).click();
   await expect(sheet(page)).toHaveCount(0);
 });
 
@@ -116,7 +116,7 @@ test('requests are shown one by one, and the site hears of a rejection and of a 
   await waitUntilReady(page);
   await look('request of an impostor');
 
-  await authorize(page).click();
+  await authorizeButton(page).click();
   await expect(page.getByTestId('PinCode-Title')).toBeVisible();
   await expect(sheet(page)).toHaveCount(0);
   await page.evaluate(() => previewPhone?.pressBack());
@@ -128,7 +128,7 @@ test('requests are shown one by one, and the site hears of a rejection and of a 
   await page.setViewportSize({ width: 320, height: 800 });
   await waitUntilReady(page);
   await look('request of a stranger');
-  await close(page).click();
+  await closeButton(page).click();
   expect(await responseTo(nameless)).toEqual({
     rejected: 'Request cancelled from Tolvane Wallet.',
   });
@@ -181,7 +181,7 @@ test("a site's request that opens over the PIN screen of a payment asks for the 
   await page.getByRole('button', { name: 'Allow', exact: true }).click();
   const flow = sending(page);
   await scan(page, 'bruno', flow.next);
-  const balanceOfBruno = () => sandbox.world('norvix.balance', 'norvix', 'bruno', 'NVX');
+  const balanceOfBruno = () => sandbox.run('norvix.balance', 'norvix', 'bruno', 'NVX');
   const before = await balanceOfBruno();
   await flow.enter('1');
   await flow.send.click();
@@ -209,7 +209,7 @@ test("a site's request that opens over the PIN screen of a payment asks for the 
 
   const request = await site.ask({ action: site.payment('1.0000 NVX', 'Rye') });
   await openLink(page, request.link);
-  await authorize(page).click();
+  await authorizeButton(page).click();
   await expect(sheet(page)).toHaveCount(0);
   await passPin(page);
   expect(await responseTo(request)).toHaveProperty('sig');
@@ -239,7 +239,7 @@ test.describe('on an iPhone', () => {
     await scan(page, request.link);
     await waitUntilReady(page);
     // Both clicks happen at once: on a busy machine the second of two real ones would hit the tab bar.
-    await authorize(page).evaluate((button: HTMLElement) => [button.click(), button.click()]);
+    await authorizeButton(page).evaluate((button: HTMLElement) => [button.click(), button.click()]);
     await touchSensor(page);
     await responseTo(request);
     await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
@@ -293,7 +293,7 @@ test.describe('on an iPhone', () => {
     await sheet(page).getByText('Show all').click();
     await expect(sheet(page)).toContainText('harmless '.repeat(1099));
 
-    await authorize(page).click();
+    await authorizeButton(page).click();
     await touchSensor(page);
     const { rejected = '' } = await responseTo(request);
     expect(rejected).toContain('memo');
@@ -341,10 +341,10 @@ test.describe('in the web build', () => {
       await expect(popUp.getByTestId('headerSubtitle')).toHaveText(`${servers.sandbox.origin}/`);
       return popUp;
     }
-    await close(await openWindow()).click();
+    await closeButton(await openWindow()).click();
     await expect(page.getByText('The wallet has refused.')).toBeVisible();
     // The wallet remembers the account, but not its key, so the window asks for the phrase again.
-    await authorize(await openWindow()).click();
+    await authorizeButton(await openWindow()).click();
     await expect(page.getByText('Hello, alice.')).toBeVisible();
   });
 });

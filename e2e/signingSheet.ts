@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 import { expect } from './wallet';
 
 export const sheet = (page: Page) => page.getByTestId('SigningRequestModal');
-export const authorize = (page: Page) => page.getByTestId('AuthorizeButton_button');
-export const close = (page: Page) => page.getByTestId('HeadControls_closeButton');
+export const authorizeButton = (page: Page) => page.getByTestId('AuthorizeButton_button');
+export const closeButton = (page: Page) => page.getByTestId('HeadControls_closeButton');
 export const warning = (page: Page) => page.getByTestId('VerifyInfoBox');
 
 /** Shows a code to the camera again and again, as a real camera sees it, until `result` is visible. */

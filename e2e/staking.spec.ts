@@ -51,8 +51,8 @@ function staking(page: Page) {
 }
 
 const onChain = async (sandbox: SandboxControl, account: string) => ({
-  balance: await sandbox.world<string>('norvix.balance', 'norvix', account, 'NVX'),
-  ...(await sandbox.world<{ staked: string; claimamount: number; producers: string[] }>(
+  balance: await sandbox.run<string>('norvix.balance', 'norvix', account, 'NVX'),
+  ...(await sandbox.run<{ staked: string; claimamount: number; producers: string[] }>(
     'norvix.staking',
     'norvix',
     account,
@@ -69,7 +69,7 @@ test('the user stakes and votes, claims after a day, unstakes, and gets the refu
     await sandbox.advance(milliseconds);
     await page.clock.fastForward(milliseconds);
   };
-  await sandbox.world('norvix.transfer', 'norvix', 'alice', 'nora', '500.0000 NVX');
+  await sandbox.run('norvix.transfer', 'norvix', 'alice', 'nora', '500.0000 NVX');
   await page.clock.install();
   await openAsset(page, NVX, 'android', seeds.nora);
   await expect(flow.row('Staking Rewards')).toContainText('0 NVX');
@@ -155,7 +155,7 @@ test.describe('on an iPhone', () => {
     look,
   }) => {
     const flow = staking(page);
-    await sandbox.world('norvix.transfer', 'norvix', 'alice', 'bruno', '0.1234 NVX');
+    await sandbox.run('norvix.transfer', 'norvix', 'alice', 'bruno', '0.1234 NVX');
     await openAsset(page, NVX, 'ios', seeds.bruno);
     await flow.open.click();
     await expect(flow.available).toHaveText('8,000.1234 NVX Available');
@@ -243,7 +243,7 @@ test.describe('on an iPhone', () => {
     errors.expect(/503|Error fetching|getNvx/);
     await sandbox.fault('norvix/node*', { status: 503 });
     const more = { from: 'alice', receiver: 'alice', stake_nvx_quantity: '1000.0000 NVX' };
-    await sandbox.world('norvix.execute', 'norvix', 'eosio', 'stakenvx', more, 'alice');
+    await sandbox.run('norvix.execute', 'norvix', 'eosio', 'stakenvx', more, 'alice');
     await flow.open.click();
     await expect(page.getByTestId('SelectStakingAmount_Wrapper')).toContainText('Network error');
     await expect(flow.next).toBeDisabled();
@@ -272,7 +272,7 @@ test.describe('on an iPhone', () => {
     await flow.open.click();
     await flow.setTotal('3250');
     const less = { from: 'alice', receiver: 'alice', unstake_nvx_quantity: '1000.0000 NVX' };
-    await sandbox.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', less, 'alice');
+    await sandbox.run('norvix.execute', 'norvix', 'eosio', 'unstakenvx', less, 'alice');
     errors.expect(/Error updating stake|409/);
     await flow.next.click();
     await expect(page.getByText(/Your stake has changed to 3,750 NVX/)).toBeVisible();
@@ -289,7 +289,7 @@ test.describe('on an iPhone', () => {
     await flow.setTotal('4000');
     await flow.next.click();
     await expect(flow.slots.first()).toBeVisible();
-    await sandbox.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', less, 'alice');
+    await sandbox.run('norvix.execute', 'norvix', 'eosio', 'unstakenvx', less, 'alice');
     for (const slot of [0, 1, 2, 3]) await flow.choose(slot);
     // The wallet may have noticed the change before the press.
     if (await flow.finish.isEnabled()) await flow.finish.click();

@@ -76,7 +76,7 @@ test('a user who goes online in a blocked country sees only a notice, which the 
   errors.expect('ERR_INTERNET_DISCONNECTED');
   await page.goto('/');
   await expect(startScreen(page)).toBeVisible();
-  await sandbox.world('identity.setLocation', { country_code: 'KP', region_code: '01' });
+  await sandbox.run('identity.setLocation', { country_code: 'KP', region_code: '01' });
   await context.setOffline(true);
   await context.setOffline(false);
   await expect(page.getByText('Blocked Country Detected')).toBeVisible();
@@ -106,7 +106,7 @@ test.describe('on an iPhone in a blocked country', () => {
     await page.getByTestId('WelcomeBack-SubmitButton').click();
     await balanceRequest;
 
-    await sandbox.world('identity.setLocation', { country_code: 'KP', region_code: '01' });
+    await sandbox.run('identity.setLocation', { country_code: 'KP', region_code: '01' });
     await context.setOffline(true);
     await context.setOffline(false);
     const notice = page.getByText('Blocked Country Detected');

@@ -85,7 +85,7 @@ test('after two payments and three moves the balances and fees add up to the ini
   await expect(page.getByTestId('Confirmation-Wrapper')).toContainText(friend.getAddressX());
   await flow.memo.fill('Für die Bücher');
   await confirm('X');
-  const sent = await sandbox.world<object[]>('tavro.transactions', 'tavro');
+  const sent = await sandbox.run<object[]>('tavro.transactions', 'tavro');
   expect(sent.at(-1)).toMatchObject({ what: 'X TRANSFER', memo: 'Für die Bücher' });
 
   await flow.openSend('C');
@@ -134,7 +134,7 @@ test('a failed import does not repeat the export, and interrupted moves are comp
   errors.expect(/takes no transactions/);
   const flow = onTavro(page);
   const moveUntilItFails = async () => {
-    await sandbox.world('tavro.submitFaults', 'tavro', 'P', 'refused');
+    await sandbox.run('tavro.submitFaults', 'tavro', 'P', 'refused');
     await flow.openMove('X', 'P');
     await flow.enter('5');
     await flow.send.click();
@@ -162,7 +162,7 @@ test('a failed import does not repeat the export, and interrupted moves are comp
   await offer.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByTestId('PinCode-Title')).toBeVisible();
   // Nothing is imported before the PIN is entered: the 5 TAVRO and the fee of their import still wait.
-  expect(await sandbox.world('tavro.notYetImported', 'tavro')).toBe('5001000000');
+  expect(await sandbox.run('tavro.notYetImported', 'tavro')).toBe('5001000000');
   await enterPin(page);
   await expect(page.getByText('Your transaction has gone through')).toBeVisible();
   await expect(page.getByRole('tabpanel', { name: 'Tokens' })).toContainText('55 TAVRO');

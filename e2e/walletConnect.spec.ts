@@ -5,7 +5,7 @@ import { EvmSite, type SiteOptions } from '../sandbox/requester/evmSite';
 import { seeds } from '../sandbox/seeds';
 import { SCAM_ORIGIN } from '../sandbox/walletConnect/verify';
 import { chooseNetwork, logInBeforeStartOn } from './evmWallet';
-import { authorize, close, scan, sheet, warning } from './signingSheet';
+import { authorizeButton, closeButton, scan, sheet, warning } from './signingSheet';
 import { openLink, passPin, totalBalance } from './steps';
 import { confirmPhoneDialogs } from './tavroWallet';
 import { test as base, expect } from './wallet';
@@ -44,7 +44,7 @@ async function openWallet(page: Page, { chain = 'ethereum', hasPin = false } = {
 async function connect(page: Page, site: EvmSite, chainIds?: number[]): Promise<EvmSite> {
   const { link, approval } = await site.propose(chainIds);
   await openLink(page, link);
-  await authorize(page).click();
+  await authorizeButton(page).click();
   await approval;
   await expect.poll(() => site.events.join()).toContain('chainChanged');
   return site;
@@ -53,7 +53,7 @@ async function connect(page: Page, site: EvmSite, chainIds?: number[]): Promise<
 /** Waits until the sheet shows this text and has stopped moving. */
 async function waitForSheet(page: Page, text: string | RegExp): Promise<void> {
   await expect(sheet(page)).toContainText(text);
-  await authorize(page).click({ trial: true });
+  await authorizeButton(page).click({ trial: true });
 }
 
 async function openLinkedSites(page: Page): Promise<void> {
@@ -75,7 +75,7 @@ test('a site connects, gets signatures and a payment, switches the network, and 
   await waitForSheet(page, "Carol's Bakery wants to connect to your wallet");
   await expect(warning(page)).toHaveCount(0);
   await look('wc proposal');
-  await authorize(page).click();
+  await authorizeButton(page).click();
   expect((await approval).namespaces.eip155?.accounts).toEqual(
     [1, 10, 381931].map((id) => `eip155:${id}:${alice}`),
   );
@@ -86,7 +86,7 @@ test('a site connects, gets signatures and a payment, switches the network, and 
     await waitForSheet(page, shown);
     await expect(warning(page)).toHaveCount(0);
     await look(screenshot);
-    await authorize(page).click();
+    await authorizeButton(page).click();
     await passPin(page);
   }
 
@@ -115,20 +115,20 @@ test('a site connects, gets signatures and a payment, switches the network, and 
     '0xc0ffee',
     1n,
   ]);
-  expect(await sandbox.world('evm.balance', 'ethereum', nora)).toBe('0');
+  expect(await sandbox.run('evm.balance', 'ethereum', nora)).toBe('0');
 
   // Like real sites, this one asks for the payment as soon as it hears of the switch.
   const paid = site.switchChain(10).then(() => site.request('eth_sendTransaction', [payment], 10));
   await waitForSheet(page, 'New chain ID10New chain nameOptimism');
   await look('wc switch');
-  await authorize(page).click();
+  await authorizeButton(page).click();
   await passPin(page);
   await approve('ChainOptimism', 'wc payment');
   const hash = await paid;
   await expect
-    .poll(() => sandbox.world('evm.call', 'optimism', 'eth_getTransactionReceipt', hash))
+    .poll(() => sandbox.run('evm.call', 'optimism', 'eth_getTransactionReceipt', hash))
     .toMatchObject({ status: '0x1' });
-  expect(await sandbox.world('evm.balance', 'optimism', nora)).toBe(String(10n ** 17n));
+  expect(await sandbox.run('evm.balance', 'optimism', nora)).toBe(String(10n ** 17n));
   expect(site.chainId).toBe(10);
 
   await chooseNetwork(page, 'Ethereum');
@@ -168,11 +168,11 @@ test('requests are shown one by one, and the site hears of a rejection and of a 
   }
   await waitForSheet(page, 'First');
   await expect(dangerous).toHaveCount(0);
-  await close(page).click();
+  await closeButton(page).click();
   await expect(first).rejects.toMatchObject(CLOSED_BY_USER);
 
   await waitForSheet(page, 'Confirm Transaction');
-  await authorize(page).click();
+  await authorizeButton(page).click();
   await expect(page.getByTestId('PinCode-Title')).toBeVisible();
   await expect(dangerous).toHaveCount(1);
   await page.evaluate(() => previewPhone?.pressBack());
@@ -190,7 +190,7 @@ test('a request that expires while the PIN screen is open is not paid', async ({
   await openWallet(page, { hasPin: true });
   const site = await connect(page, await openSite());
   void site.sendTransaction(payment);
-  await authorize(page).click();
+  await authorizeButton(page).click();
   await expect(page.getByTestId('PinCode-Title')).toBeVisible();
   await page.evaluate(() => {
     const { now } = Date;
@@ -198,7 +198,7 @@ test('a request that expires while the PIN screen is open is not paid', async ({
   });
   await passPin(page);
   await expect(page.getByText('This request has expired')).toBeVisible();
-  expect(await sandbox.world('evm.balance', 'ethereum', nora)).toBe('0');
+  expect(await sandbox.run('evm.balance', 'ethereum', nora)).toBe('0');
 });
 
 test('a site is told of a new account, and gets a response on a Norvix network too', async ({
@@ -215,14 +215,14 @@ test('a site is told of a new account, and gets a response on a Norvix network t
   await passPin(page);
   await expect.poll(() => site.events).toContain(`accountsChanged ${carol}`);
   const message = site.signMessage('Who are you?');
-  await authorize(page).click();
+  await authorizeButton(page).click();
   await passPin(page);
   expect([await message, site.address]).toEqual([carol, carol]);
 
   await chooseNetwork(page, 'NVX Network');
   await passPin(page);
   const onNorvix = site.request('eth_sendTransaction', [payment]);
-  await authorize(page).click();
+  await authorizeButton(page).click();
   await expect(page.getByText('while the wallet is set to NVX Network')).toBeVisible();
   await mismatchButton(page, 'Cancel').click();
   await expect(onNorvix).rejects.toMatchObject(NOT_CARRIED_OUT);
@@ -253,7 +253,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
       await expect(page.getByTestId('headerWarningImage')).toBeVisible();
       await expect(sheet(page)).not.toContainText('\u202e');
       await look(`wc ${name}`);
-      await close(page).click();
+      await closeButton(page).click();
       await expect(approval).rejects.toMatchObject(PROPOSAL_REJECTED);
     }
 
@@ -263,13 +263,13 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await openLink(page, (await thief.propose()).link);
     await waitForSheet(page, 'wants to connect');
     await expect(page.getByTestId('headerSubtitle')).toHaveText('https://thief.example');
-    await close(page).click();
+    await closeButton(page).click();
 
     // This site is verified, but offers only a network that the wallet does not have.
     const { link, approval } = await (await openSite()).propose([137]);
     await openLink(page, link);
     await expect(page.getByTestId('headerImage')).toBeVisible();
-    await authorize(page).click();
+    await authorizeButton(page).click();
     await expect(page.getByText("Ethereum chain is not supported by Carol's Bakery")).toBeVisible();
     await expect(approval).rejects.toMatchObject(PROPOSAL_REJECTED);
   });
@@ -283,12 +283,12 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     errors.expect(/WebSocket|socket|relay/i);
     await openWallet(page);
     const site = await connect(page, await openSite());
-    const balance = () => sandbox.world('evm.balance', 'ethereum', nora);
+    const balance = () => sandbox.run('evm.balance', 'ethereum', nora);
     const laterProposal = await (await openSite()).propose();
     const paid = site.sendTransaction(payment);
     await waitForSheet(page, nora);
     await sandbox.fault('relay', { status: 503 });
-    await authorize(page).dblclick();
+    await authorizeButton(page).dblclick();
     await expect.poll(balance).toBe(String(10n ** 17n));
     await openLink(page, laterProposal.link);
     await expect(page.getByText('Something went wrong')).toBeVisible();
@@ -312,7 +312,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await openLink(page, (await (await openSite()).propose()).link);
     await waitForSheet(page, 'wants to connect');
     await sandbox.fault('relay', { status: 503 });
-    await authorize(page).click();
+    await authorizeButton(page).click();
     await expect(page.getByText('Network error occurred')).toBeVisible({ timeout: 30_000 });
   });
 
@@ -332,7 +332,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     const site = await connect(page, await openSite({ metadata }));
 
     async function expectRefusal(request: Promise<unknown>, ...buttons: string[]) {
-      await authorize(page).click();
+      await authorizeButton(page).click();
       for (const name of buttons) await mismatchButton(page, name).click();
       await expect(request).rejects.toMatchObject(NOT_CARRIED_OUT);
     }
@@ -351,7 +351,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await expectRefusal(broken);
 
     const foreign = site.signTransaction({ ...payment, from: bruno, gasPrice: 10 ** 9 });
-    await authorize(page).click();
+    await authorizeButton(page).click();
     await mismatchButton(page, 'Continue').click();
     expect((await foreign).from).toBe(alice);
 
@@ -363,10 +363,10 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await waitForSheet(page, nora);
     await site.disconnect();
     await expect(page.getByTestId('HeaderTitle')).toHaveText('Unknown Requestor');
-    await authorize(page).click();
+    await authorizeButton(page).click();
     await expect(page.getByText('the site has disconnected')).toBeVisible();
     for (const chain of ['ethereum', 'optimism']) {
-      expect(await sandbox.world('evm.balance', chain, nora)).toBe('0');
+      expect(await sandbox.run('evm.balance', chain, nora)).toBe('0');
     }
   });
 
@@ -378,11 +378,11 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await openWallet(page, { chain: 'tavro' });
     const site = await connect(page, await openSite(), [381931]);
     const message = site.signMessage('Hello');
-    await authorize(page).click();
+    await authorizeButton(page).click();
     expect(await message).toBe(site.address);
     const paid = site.sendTransaction(payment);
     await waitForSheet(page, 'Amount0.1TAVRO');
-    await authorize(page).click();
+    await authorizeButton(page).click();
     const node = `${servers.sandbox.origin}/tavro/node/ext/bc/C/rpc`;
     const body = {
       id: 1,
@@ -394,11 +394,11 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     expect(result).toMatchObject({ ...payment, to: nora.toLowerCase(), chainId: '0x5d3eb' });
 
     const switched = site.switchChain(1);
-    await authorize(page).click();
+    await authorizeButton(page).click();
     expect(await switched).toBeNull();
     await expect.poll(() => [site.chainId, site.address]).toEqual([1, alice]);
     const again = site.signMessage('Hello again');
-    await authorize(page).click();
+    await authorizeButton(page).click();
     expect(await again).toBe(alice);
   });
 
@@ -417,14 +417,14 @@ test.describe('on an iPhone, which asks for no PIN', () => {
       await (isBroadcast ? route.abort() : route.fulfill({ response }));
     });
     const lost = site.sendTransaction(payment);
-    await authorize(page).click();
+    await authorizeButton(page).click();
     await expect(lost).rejects.toMatchObject({ message: expect.stringContaining('may still') });
     await page.getByRole('button', { name: 'OK', exact: true }).click();
 
     const again = site.sendTransaction(payment);
-    await authorize(page).click();
+    await authorizeButton(page).click();
     expect(await again).toMatch(/^0x[0-9a-f]{64}$/);
-    expect(await sandbox.world('evm.balance', 'ethereum', nora)).toBe(String(10n ** 17n));
+    expect(await sandbox.run('evm.balance', 'ethereum', nora)).toBe(String(10n ** 17n));
   });
 
   test('after being closed during a broadcast, the app does not ask for the payment again', async ({
@@ -440,8 +440,8 @@ test.describe('on an iPhone, which asks for no PIN', () => {
       await (isBroadcast ? route.fetch() : route.fallback());
     });
     const paid = site.sendTransaction(payment);
-    await authorize(page).click();
-    await expect.poll(() => sandbox.world('evm.balance', 'ethereum', nora)).not.toBe('0');
+    await authorizeButton(page).click();
+    await expect.poll(() => sandbox.run('evm.balance', 'ethereum', nora)).not.toBe('0');
     await page.reload();
     const told = paid.catch(({ message }) => message);
     const reopenedSheet = sheet(page).waitFor();
@@ -466,12 +466,12 @@ test.describe('on an iPhone, which asks for no PIN', () => {
       await (method === 'eth_sendRawTransaction' ? route.abort() : route.fulfill({ response }));
     });
     const lost = site.sendTransaction(payment);
-    await authorize(page).click();
+    await authorizeButton(page).click();
     await expect(lost).rejects.toMatchObject({ message: expect.stringContaining('may still') });
     await page.getByRole('button', { name: 'OK', exact: true }).click();
 
     const told = site.sendTransaction(payment).catch(({ message }) => message);
-    await authorize(page).click();
+    await authorizeButton(page).click();
     await expect.poll(() => calls).toContain('eth_getTransactionByHash');
     await page.reload();
     const reopenedSheet = sheet(page).waitFor();
@@ -492,7 +492,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await waitForSheet(page, `approvespender: ${bruno}amount: ${2n ** 256n - 1n}`);
     await waitForSheet(page, /Max Fee0\.000\d+ETH/);
     await look('wc approval');
-    await close(page).click();
+    await closeButton(page).click();
 
     // The site sets a high gas price, and leaves the gas limit to the wallet.
     const gasPrice = 10 ** 14;
@@ -505,7 +505,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
       return route.fulfill({ headers, json: { id, jsonrpc: '2.0', result: '0xffffff' } });
     });
     // The higher estimate comes too late to change what the sheet has shown.
-    await authorize(page).click();
+    await authorizeButton(page).click();
     expect((await signing).gasLimit).toBe(21_000n);
   });
 
@@ -535,7 +535,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
 
       const paid = site.sendTransaction(payment);
       await expect(sheet(page)).toContainText('Could not fetch fee');
-      await expect(authorize(page)).toBeDisabled();
+      await expect(authorizeButton(page)).toBeDisabled();
       await look(`wc no fee on ${chain}`);
       priceResponse = undefined;
       const row = new RegExp(`Max Fee(0\\.\\d+)${unit}`);
@@ -544,7 +544,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
 
       const tenThousandGwei = `0x${(10n ** 13n).toString(16)}`;
       priceResponse = { json: { id: 1, jsonrpc: '2.0', result: tenThousandGwei } };
-      await authorize(page).click();
+      await authorizeButton(page).click();
       await paid;
       const { gasLimit, gasPrice, maxFeePerGas } = Transaction.from(raw);
       expect(formatEther(gasLimit * (maxFeePerGas ?? gasPrice ?? 0n))).toBe(shown);
@@ -558,10 +558,10 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await shop.getByRole('button', { name: 'Connect', exact: true }).click();
     await openLink(page, await shop.locator('code').innerText());
     await shop.screenshot({ path: 'dist/screens/ios/wc site.png', fullPage: true });
-    await authorize(page).click();
+    await authorizeButton(page).click();
     await expect(shop.getByText(`${alice} has connected.`)).toBeVisible();
     await shop.getByRole('button', { name: 'Sign a permit' }).click();
-    await authorize(page).click();
+    await authorizeButton(page).click();
     await expect(shop.getByText(`The signature is that of ${alice}.`)).toBeVisible();
   });
 });

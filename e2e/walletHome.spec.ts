@@ -29,7 +29,7 @@ test('assets are sorted by value, with the right totals in every currency', asyn
   look,
 }) => {
   // bruno also has 985 XUSDC and 8,000 NVX, of which 1,750 are staked and 250 are being unstaked.
-  await sandbox.world('norvix.transfer', 'norvix', 'alice', 'bruno', '0.00100000 XBTC');
+  await sandbox.run('norvix.transfer', 'norvix', 'alice', 'bruno', '0.00100000 XBTC');
   await unlock(page, seeds.bruno);
   await expect(totalBalance(page)).toHaveText('$1,195.00');
   await expectRows(page, [
@@ -43,7 +43,7 @@ test('assets are sorted by value, with the right totals in every currency', asyn
   await page.getByRole('button', { name: 'Currency USD' }).click();
   await page.getByTestId('SelectRow-EUR').click();
   await pressHeaderBack(page);
-  await sandbox.world('prices.set', 'eosio.token', 'NVX', 0.2);
+  await sandbox.run('prices.set', 'eosio.token', 'NVX', 0.2);
   await page.getByRole('tab', { name: 'Wallet' }).click();
   await expect(totalBalance(page)).toHaveText('€956.00'); // × 0.8
   await dragMouse(page, [210, 400], [210, 560]); // refreshes
@@ -119,8 +119,8 @@ test("a payment to the QR code's address arrives, and does not move the row in v
   await page.waitForTimeout(400); // until the header has stopped moving
   const position = await row.boundingBox();
   // This moves NVX above USD Coin at the wallet's next automatic refresh.
-  await sandbox.world('norvix.transfer', 'norvix', 'bruno', address, '6000.0000 NVX');
-  await sandbox.world('prices.set', 'eosio.token', 'NVX', 1);
+  await sandbox.run('norvix.transfer', 'norvix', 'bruno', address, '6000.0000 NVX');
+  await sandbox.run('prices.set', 'eosio.token', 'NVX', 1);
   await expect(totalBalance(page)).not.toHaveText('$11,699.31');
   await expect(tokens(page).getByText('18,140.3286 NVX')).toBeAttached();
   await page.waitForTimeout(500);
@@ -187,7 +187,7 @@ test('while the services are down, the wallet says so and shows the saved balanc
   const markets = page.getByTestId('MarketsList');
   await expect(page.getByTestId('Markets-RefreshNotice')).toBeVisible();
   await expect(markets).toContainText('$50,000.00');
-  await sandbox.world('prices.set', 'xtokens', 'XBTC', 60_000);
+  await sandbox.run('prices.set', 'xtokens', 'XBTC', 60_000);
   await sandbox.fault('*', null);
   await dragMouse(page, [210, 300], [210, 460]);
   await expect(markets).toContainText('$60,000.00');

@@ -20,7 +20,7 @@ test.each(phones)(
     if (os === 'android') await phone.enterPin();
     await phone.shows('StakingComplete_Title', 'Unstaking complete!');
     // 250 NVX were already being unstaked.
-    expect(await phone.sandbox.control.world('norvix.staking', 'norvix', 'bruno')).toMatchObject({
+    expect(await phone.sandbox.control.run('norvix.staking', 'norvix', 'bruno')).toMatchObject({
       staked: null,
       unstaking: '2000.0000 NVX',
     });

@@ -23,5 +23,5 @@ test.each(phones)('%s: TAVRO is delegated to a validator', async (os) => {
   if (os === 'android') await phone.enterPin();
   await phone.shows('Result-Wrapper', /Delegator Added/);
   // Another delegation was already running.
-  expect(await phone.sandbox.control.world('tavro.delegations', 'tavro')).toHaveLength(2);
+  expect(await phone.sandbox.control.run('tavro.delegations', 'tavro')).toHaveLength(2);
 });

@@ -24,7 +24,7 @@ test.each(phones)('%s: after a restart the wallet sends a token on Ethereum', as
   await unlock();
   await phone.shows('Result-Wrapper', /1,200 USDC/);
   const { control } = phone.sandbox;
-  expect(await control.world('evm.balance', 'ethereum', evmAddresses.nora, 'USDC')).toBe(
+  expect(await control.run('evm.balance', 'ethereum', evmAddresses.nora, 'USDC')).toBe(
     '1200000000',
   );
 });

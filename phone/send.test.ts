@@ -19,7 +19,7 @@ test.each(phones)('%s: a payment is signed and reaches the recipient', async (os
   await phone.press('Confirmation-SendButton');
   if (os === 'android') await phone.enterPin();
   await phone.shows('Result-Wrapper', /Sent 7 NVX to nora!/);
-  const [last] = await phone.sandbox.control.world<object[]>('norvix.history', 'norvix', 'nora');
+  const [last] = await phone.sandbox.control.run<object[]>('norvix.history', 'norvix', 'nora');
   expect(last).toMatchObject({ data: { quantity: '7.0000 NVX', memo: 'für dich' } });
 });
 

@@ -33,13 +33,13 @@ test.each(phones)('%s: a new user signs up, and the backup page shows the phrase
   await phone.type('CreateAccount-TextInput', 'wilma@mail.example');
   await phone.press('CreateAccount-SubmitButton');
   await phone.shows('Verify email');
-  const [mail] = await control.world<Mail[]>('identity.mails');
+  const [mail] = await control.run<Mail[]>('identity.mails');
   await phone.type('VerifyEmail-TextInput', mail?.code ?? '');
   await phone.press('VerifyEmail-SubmitButton');
   await phone.press('AccountCreated-SubmitButton');
   await unlock();
   await expect
-    .poll(() => control.world('identity.member', 'norvix', 'wilma'), { timeout: 30_000 })
+    .poll(() => control.run('identity.member', 'norvix', 'wilma'), { timeout: 30_000 })
     .toMatchObject({ termsOfService: true });
 
   await phone.press('Settings');

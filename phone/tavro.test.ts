@@ -19,7 +19,7 @@ test.each(phones)('%s: coins move between two Tavro chains', async (os) => {
   await phone.press('Confirmation-SendButton');
   if (os === 'android') await phone.enterPin();
   await phone.shows('Result-Wrapper', /499\.998960125 TAVRO to C-Chain/);
-  expect(await phone.sandbox.control.world('tavro.notYetImported', 'tavro')).toBe('0');
+  expect(await phone.sandbox.control.run('tavro.notYetImported', 'tavro')).toBe('0');
 
   await phone.press('Result-ReturnButton');
   await phone.press('RowItem-Wrapper-Tavro C-Chain');

@@ -65,6 +65,6 @@ export class SandboxControl {
   takeRequests = () => this.send<LoggedRequest[]>('requests', { clear: true });
 
   /** Runs one of the operations in worldOperations.ts, which read and change the chains and services. */
-  world = <T = unknown>(operation: string, ...args: unknown[]) =>
-    this.send<T>('world', { operation, args });
+  run = <T = unknown>(operation: string, ...args: unknown[]) =>
+    this.send<T>('run', { operation, args });
 }

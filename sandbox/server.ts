@@ -72,7 +72,7 @@ export async function startSandbox({ port = 0, onMail }: Options = {}): Promise<
       if (clear) log = [];
       return requests;
     },
-    world({ operation, args }: { operation: string; args: never[] }) {
+    run({ operation, args }: { operation: string; args: never[] }) {
       const run = worldOperations[operation];
       if (!run) throw new Error(`The sandbox has no operation "${operation}".`);
       return run(world, ...args);

@@ -88,10 +88,10 @@ it.each([
     await control.reset();
     // Moving the sandbox's clock has the same effect as moving the device's clock the other way.
     await control.advance(-minutes * 60_000);
-    await control.world('norvix.lag', 'norvix', lateNode, TWO_MINUTES_IN_BLOCKS);
+    await control.run('norvix.lag', 'norvix', lateNode, TWO_MINUTES_IN_BLOCKS);
     const nodes = new NodeClient(settings.norvix.norvix.nodes, { maxSecondsApart: 20 });
     const { head_block_time } = await nodes.get_info();
-    const time = await control.world<number>('time');
+    const time = await control.run<number>('time');
     expect(time - Date.parse(`${head_block_time}Z`)).toBeLessThan(10_000);
     await askedNodes();
     await nodes.get_account('alice');
@@ -113,10 +113,10 @@ it.each([[[2, 3]], [[1]]])(
 
 it('does not trust a node that is out of sync if the others have failed recently', async () => {
   const nodes = new NodeClient(settings.norvix.norvix.nodes, { maxSecondsApart: 20 });
-  await control.world('norvix.lag', 'norvix', 3, TWO_MINUTES_IN_BLOCKS);
+  await control.run('norvix.lag', 'norvix', 3, TWO_MINUTES_IN_BLOCKS);
   for (const node of [1, 2]) await control.fault(`norvix/node${node}`, { busy: true, times: 1 });
   await nodes.get_account('alice');
   const { head_block_time } = await nodes.get_info();
-  const time = await control.world<number>('time');
+  const time = await control.run<number>('time');
   expect(time - Date.parse(`${head_block_time}Z`)).toBeLessThan(10_000);
 });

@@ -184,7 +184,7 @@ it("does not return the next account's row if an account has none", async () => 
 it('knows which accounts have a verified owner', async () => {
   const isVerified = async (account: string) =>
     (await mainnet.rpc.isLightKYCVerified(account))[0]?.isLightKYCVerified;
-  await control.world(
+  await control.run(
     'norvix.execute',
     'norvix',
     'eosio.norvix',
@@ -224,7 +224,7 @@ it('lists the same producers from the explorer and from the chain', async () => 
 });
 
 it('returns null for the balance of a token that the account does not have, or if no node responds', async () => {
-  const held = await control.world('norvix.balance', 'norvix', 'alice', 'NVX');
+  const held = await control.run('norvix.balance', 'norvix', 'alice', 'NVX');
   expect(await mainnet.getTokenBalance('eosio.token', 'alice', 'NVX')).toBe(held);
   expect(await mainnet.getTokenBalance('eosio.token', 'alice', 'NONE')).toBeNull();
   await fail('norvix/node*');
@@ -235,7 +235,7 @@ it('finds the creator of an account, the accounts that it controls, and the vote
   const accounts = [{ permission: { actor: 'alice', permission: 'active' }, weight: 1 }];
   const auth = { threshold: 1, keys: [], accounts, waits: [] };
   const change = { account: 'nora', permission: 'helper', parent: 'active', auth };
-  await control.world('norvix.execute', 'norvix', 'eosio', 'updateauth', change, 'nora');
+  await control.run('norvix.execute', 'norvix', 'eosio', 'updateauth', change, 'nora');
   expect(await mainnet.getControlledAccounts('alice')).toEqual({ controlled_accounts: ['nora'] });
   expect(await testnet.getControlledAccounts('alice')).toEqual({ controlled_accounts: [] });
   expect(await mainnet.getParent('alice')).toMatchObject({ creator: expect.any(String) });

@@ -50,7 +50,7 @@ it('creates an account with the code from the e-mail, and reports a refusal', as
   await expect(client.createAccount(body)).rejects.toMatchObject({
     json: { error: 'mfa_required' },
   });
-  const [mail] = await control.world<Mail[]>('identity.mails');
+  const [mail] = await control.run<Mail[]>('identity.mails');
   const response = await client.createAccount({ ...body, verificationCode: mail?.code });
   expect(response.user.chainAccount).toBe('samsmith');
   expect(await client.getAccount('samsmith')).toMatchObject({
@@ -59,7 +59,7 @@ it('creates an account with the code from the e-mail, and reports a refusal', as
 });
 
 it('logs in with a signature and accepts the terms with the token', async () => {
-  await control.world('identity.change', 'norvix', 'alice', { email: null, termsOfService: false });
+  await control.run('identity.change', 'norvix', 'alice', { email: null, termsOfService: false });
   const body = await proof();
   expect(generateAuthParser.parse(body)).toEqual(body);
   await expect(client.loginAccountV3(body)).rejects.toThrow('Email required');
@@ -67,7 +67,7 @@ it('logs in with a signature and accepts the terms with the token', async () => 
   await expect(client.loginAccountV3({ ...body, email })).rejects.toThrow(
     'Verification code required',
   );
-  const [mail] = await control.world<Mail[]>('identity.mails');
+  const [mail] = await control.run<Mail[]>('identity.mails');
   const { token } = await client.loginAccountV3({ ...body, email, verificationCode: mail?.code });
 
   const accepted = async () =>
@@ -130,7 +130,7 @@ it('after a failure returns no fee and allows no feature, and throws for other r
 });
 
 it('reads rates, location and features', async () => {
-  await control.world('identity.setLocation', { country_code: 'US', region_code: 'NY' });
+  await control.run('identity.setLocation', { country_code: 'US', region_code: 'NY' });
   expect(await client.currentLocation()).toEqual({ country_code: 'US', region_code: 'NY' });
   expect(await client.getAvailableFeatures('alice')).toMatchObject({ bridge: 'TRUE' });
   expect((await client.getTokenPrices())[0]).toHaveProperty('rates');

@@ -42,7 +42,7 @@ const nodeOf = (world: World, name: NodeName): Promise<Anvil> =>
   name === 'tavro' || name === 'tavro-test' ? world.tavro[name].cChain() : evmNode(world, name);
 
 export const evmOperations = {
-  /** Calls any method of the node: `control.world('evm.call', 'ethereum', 'evm_setAutomine', false)`. */
+  /** Calls any method of the node: `control.run('evm.call', 'ethereum', 'evm_setAutomine', false)`. */
   'evm.call': async (world: World, network: NodeName, method: string, ...params: unknown[]) =>
     (await nodeOf(world, network)).call(method, ...params),
 

@@ -14,7 +14,7 @@ const [node = ''] = settings?.norvix.norvix.nodes ?? [];
 const control = new SandboxControl(new URL(node).origin);
 const { chain } = new APIClient({ url: node, fetch }).v1;
 const balance = (account: string) =>
-  control.world<string>('norvix.balance', 'norvix', account, 'NVX');
+  control.run<string>('norvix.balance', 'norvix', account, 'NVX');
 
 async function pay(quantity: string): Promise<SignedTransaction> {
   const info = await chain.get_info();

@@ -16,7 +16,7 @@ import { addAccount } from './users';
 const contractOf = (token: string) => tokenContracts.get(token.split(' ').at(-1) ?? '') ?? '';
 
 /**
- * What tests can read and change on the Norvix networks, for example `control.world('norvix.balance',
+ * What tests can read and change on the Norvix networks, for example `control.run('norvix.balance',
  * 'norvix', 'alice', 'NVX')`. The network comes after the operation's name.
  */
 export const norvixOperations = {

@@ -5,7 +5,7 @@ import type { Member } from './identity/members';
 import type { Mail } from './identity/outbox';
 import { templateIds } from './nfts/records';
 
-/** What tests can read and change in the services, for example `control.world('identity.mails')`. */
+/** What tests can read and change in the services, for example `control.run('identity.mails')`. */
 export const serviceOperations = {
   /** Returns the mails that contain verification codes, oldest first. */
   'identity.mails': ({ outbox }: World): Mail[] => outbox.mails,

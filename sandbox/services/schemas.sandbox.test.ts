@@ -37,7 +37,7 @@ test('responses match the schemas of the wallet', async () => {
     `${history}/actions?account=alice&${filter}`,
     getHistoryActionsResponseParser,
   );
-  const newest = (await control.world<ExecutedAction[]>('norvix.history', 'norvix', 'alice'))
+  const newest = (await control.run<ExecutedAction[]>('norvix.history', 'norvix', 'alice'))
     .filter(({ contract, name }) => contract === 'eosio.token' && name === 'transfer')
     .slice(0, 3);
   expect(data.map(({ trx_id }) => trx_id)).toEqual(newest.map(({ transaction }) => transaction));
@@ -49,7 +49,7 @@ test('a chart ends with the current price, and matches the price change of the l
   const { data: markets } = await read(`${dexApi}/dex/v1/markets/all`, getMarketsResponseParser);
   expect(markets[0]).toMatchObject({ symbol: 'NVX_QVB', bid_token: { precision: 4 } });
 
-  const now = await control.world<number>('time');
+  const now = await control.run<number>('time');
   const chart = (interval: string, days: number) => {
     const from = new Date(now - days * 86_400_000).toISOString();
     const to = new Date(now).toISOString();
@@ -62,7 +62,7 @@ test('a chart ends with the current price, and matches the price change of the l
   expect((day[0]?.open ?? 0) / (0.02 / 1.042)).toBeCloseTo(1, 1);
   expect((await chart('1D', 365)).data).toHaveLength(365);
 
-  await control.world('prices.set', 'eosio.token', 'NVX', 0.04);
+  await control.run('prices.set', 'eosio.token', 'NVX', 0.04);
   expect((await chart('1', 1 / 24)).data.at(-1)?.close).toBeCloseTo(0.04, 4);
   await control.reset();
 });

@@ -47,7 +47,7 @@ const prove = (actor: string, key: string) =>
   });
 
 test('the node, the light API and the indexer report a payment at once', async () => {
-  await control.world('norvix.transfer', 'norvix', 'bruno', 'nora', '12.5000 NVX', 'Hello');
+  await control.run('norvix.transfer', 'norvix', 'bruno', 'nora', '12.5000 NVX', 'Hello');
 
   expect((await chain.get_currency_balance('eosio.token', 'nora')).map(String)).toEqual([
     '12.5000 NVX',
@@ -88,7 +88,7 @@ test('a login needs the signature of the account’s own key, and its token lets
     expect([status >= 400, json.token]).toEqual([true, undefined]);
   }
 
-  await control.world('identity.change', 'norvix', 'alice', { termsOfService: false });
+  await control.run('identity.change', 'norvix', 'alice', { termsOfService: false });
   const { json } = await request(url, 'POST', alice);
   const terms = { termsOfService: true, privacyPolicy: true };
   const accept = (token: string) =>
@@ -100,7 +100,7 @@ test('a login needs the signature of the account’s own key, and its token lets
 });
 
 test('a user without an email address must enter one, and then the code that was mailed there', async () => {
-  await control.world('identity.change', 'norvix', 'alice', { email: null });
+  await control.run('identity.change', 'norvix', 'alice', { email: null });
   const proof = await prove('alice', seeds.alice.privateKey);
   const logIn = async (more: object) =>
     (await request(`${identity}/v3/users/login`, 'POST', { ...proof, ...more })).json;
@@ -108,7 +108,7 @@ test('a user without an email address must enter one, and then the code that was
   const email = 'alice@home.example';
   expect(await logIn({})).toMatchObject({ message: 'Email required' });
   expect(await logIn({ email })).toMatchObject({ message: 'Verification code required' });
-  const [mail] = await control.world<Mail[]>('identity.mails');
+  const [mail] = await control.run<Mail[]>('identity.mails');
   expect(await logIn({ email, verificationCode: '000000' })).toMatchObject({
     error: 'invalid_verification_code',
   });
@@ -129,7 +129,7 @@ test('the bridge checks a withdrawal, broadcasts it and pays out the amount with
     const proof = await sign('bruno', seeds.bruno.privateKey, 'xtokens', 'transfer', data);
     return request(`${wrapServer}/withdraw`, 'POST', { ...proof, quoteId });
   };
-  const balance = () => control.world('norvix.balance', 'norvix', 'bruno', 'XUSDC');
+  const balance = () => control.run('norvix.balance', 'norvix', 'bruno', 'XUSDC');
 
   const before = await balance();
   expect(await withdraw('0')).toMatchObject({
@@ -140,7 +140,7 @@ test('the bridge checks a withdrawal, broadcasts it and pays out the amount with
   expect(await withdraw(estimatedFee)).toMatchObject({ status: 200, json: { success: true } });
   expect(parseFloat(String(before)) - parseFloat(String(await balance()))).toBeCloseTo(105);
   expect(
-    await control.world<BridgeRecords['withdrawals']>('bridge.withdrawals', 'norvix'),
+    await control.run<BridgeRecords['withdrawals']>('bridge.withdrawals', 'norvix'),
   ).toMatchObject([{ account: 'bruno', coin: 'USDC', amount: '100.000000', address }]);
 });
 

@@ -120,7 +120,7 @@ test.each(['locktime', 'stakeableLocktime'])(
   'an output with a %s can be spent only after that time on the node’s clock',
   async (lock) => {
     const until = { [lock]: Math.floor(inDays(1).getTime() / 1000) };
-    await control.world('tavro.fund', 'tavro', [theo.getAddressP()], String(500n * COIN), until);
+    await control.run('tavro.fund', 'tavro', [theo.getAddressP()], String(500n * COIN), until);
     vi.setSystemTime(inDays(2));
     const tx = await signer.exportPChain(coins(400n), 'X');
     vi.useRealTimers();

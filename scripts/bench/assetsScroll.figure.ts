@@ -8,7 +8,7 @@ import { openPhone } from './openWallet';
 
 export default async function assetsScroll(): Promise<Figure> {
   const sandbox = await startSandbox();
-  await sandbox.control.world('prices.addTokens', 500); // colin owns them.
+  await sandbox.control.run('prices.addTokens', 500); // colin owns them.
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const blank = await browser.newPage({ viewport: { width: 420, height: 800 } });
   const emptyPageRate = await blank.evaluate(scrollList);

@@ -37,7 +37,7 @@ export default async function evmSwitch(): Promise<Figure> {
   };
 
   // The sandbox starts the node at its first request.
-  await control.world('evm.balance', 'ethereum', evmAddresses.alice);
+  await control.run('evm.balance', 'ethereum', evmAddresses.alice);
   await enterPin(page);
   await timeSwitch('Ethereum', '$10,450.00');
   // After the first switch a sheet asks for the account's name.

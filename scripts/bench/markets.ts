@@ -9,7 +9,7 @@ export const withMarkets = <Result>(
   measure: Parameters<typeof withHome<Result>>[1],
 ): Promise<Result> =>
   withHome(
-    (control) => control.world('prices.addTokens', count, VOLUME_USD),
+    (control) => control.run('prices.addTokens', count, VOLUME_USD),
     async (home) => {
       await home.page.getByRole('tab', { name: 'Markets' }).click();
       await home.page.getByTestId('MarketsList').getByText('NVX Network').waitFor();

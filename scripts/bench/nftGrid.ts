@@ -37,7 +37,7 @@ async function scrollDown(distance: number) {
 
 async function measure() {
   const sandbox = await startSandbox();
-  await sandbox.control.world('nfts.growFarRanges', ITEMS);
+  await sandbox.control.run('nfts.growFarRanges', ITEMS);
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const blank = await browser.newPage({ viewport: { width: 420, height: 800 } });
   const emptyPageRate = await blank.evaluate(scrollList);

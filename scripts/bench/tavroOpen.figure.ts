@@ -39,7 +39,7 @@ export default async function tavroOpen(): Promise<Figure> {
     const usedAddresses = Array.from({ length: USED_ADDRESSES }, (_, i) =>
       formatAddress('X', hrp, addressOfPublicKey(branch.deriveChild(i).publicKey as Uint8Array)),
     );
-    await control.world('tavro.fund', 'tavro', usedAddresses, '1');
+    await control.run('tavro.fund', 'tavro', usedAddresses, '1');
 
     const task = { phrase: PHRASE, settings: settings.tavro, balance: USED_ADDRESSES };
     const runs = { open: [] as Times[], seed: [] as Times[] };

@@ -11,7 +11,7 @@ import { scrollList } from './collapsingHeader.figure';
 
 export default async function validators(): Promise<Figure> {
   const { control, settings, stop } = await startSandbox();
-  await control.world('tavro.addValidators', 'tavro', 2000);
+  await control.run('tavro.addValidators', 'tavro', 2000);
   const server = await servePages({ target: 'android', settings, app: await browserBundle() });
   const browser = await chromium.launch({ executablePath: findBrowser() });
   try {
@@ -32,7 +32,7 @@ export default async function validators(): Promise<Figure> {
     };
     // The wallet reloads and sorts the list every 15 seconds. The delay makes the next response, which has one
     // more validator, arrive during the measurement.
-    await control.world('tavro.addValidators', 'tavro', 1);
+    await control.run('tavro.addValidators', 'tavro', 1);
     await control.fault('*', { delay: 1000 });
     const refresh = await page.waitForRequest(
       (request) => request.postData()?.includes('getCurrentValidators') ?? false,

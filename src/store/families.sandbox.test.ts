@@ -109,7 +109,7 @@ test('while the explorer is down, an EVM wallet updates its coin and keeps the k
     needsRefresh: needsRefreshSelector(getState()),
   });
   await control.fault('evm-explorer/ethereum', { status: 503 });
-  await control.world('evm.call', 'ethereum', 'anvil_setBalance', evmAddresses.alice, '0x7');
+  await control.run('evm.call', 'ethereum', 'anvil_setBalance', evmAddresses.alice, '0x7');
   const assets = [{ ...coin, amount: '7' }, usdc, ...others];
   await dispatch(loadMarketsAndAssets(true));
   expect(known()).toEqual({ assets, hasUsdc: true, hasTotal: true, needsRefresh: true });

@@ -48,7 +48,7 @@ async function logIn(store: Started, publicKey: string, actor: string): Promise<
 const loadFirstData = (store: Started) => initState(store, true, true);
 
 const balanceOf = async (actor: string, network = 'norvix') => {
-  const text = await control.world<string>('norvix.balance', network, actor, 'NVX');
+  const text = await control.run<string>('norvix.balance', network, actor, 'NVX');
   return text.replace(/\D/g, '');
 };
 const shownBalance = (store: Started) =>
@@ -105,7 +105,7 @@ test('a sign-up with the code from the e-mail creates an account and selects it'
   await expect(store.dispatch(registerAccount(wanted))).rejects.toThrow('mfa_required');
   expect(store.getState().account).toEqual({});
 
-  const [mail] = await control.world<{ code: string }[]>('identity.mails');
+  const [mail] = await control.run<{ code: string }[]>('identity.mails');
   await store.dispatch(registerAccount({ ...wanted, verificationCode: mail?.code }));
   const auth = { actor: 'samsmith', permission: 'active', name: 'Sam', keys: [publicKey] };
   const { currentAuth, allAuths } = store.getState().account;

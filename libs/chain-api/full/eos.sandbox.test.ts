@@ -51,7 +51,7 @@ it('reads the markets for CPU time, bandwidth and RAM', async () => {
 
   const side = (balance: string) => ({ balance, weight: '0.5' });
   const market = { supply: '1 RAMCORE', base: side('1000 RAM'), quote: side('3.0000 EOS') };
-  await control.world('eosio.put', 'eos', 'eosio', 'rammarket', 'eosio', [market]);
+  await control.run('eosio.put', 'eos', 'eosio', 'rammarket', 'eosio', [market]);
   expect(await eos.getRamPriceInEos()).toBe(3.072);
 });
 

@@ -39,7 +39,7 @@ it("reads only an account's own rows", async () => {
   // The number that encodes this owner's name follows the one that encodes "carol".
   const neighbour = { id: 9, name: 'x@y', namehash: '1', domainhash: '1', expiration: 0 };
   const rows = [{ ...neighbour, owner_account: 'carol.......1' }];
-  await control.world('eosio.put', 'fio', 'fio.address', 'fionames', 'fio.address', rows);
+  await control.run('eosio.put', 'fio', 'fio.address', 'fionames', 'fio.address', rows);
   expect(namesOf(await fio.getFIOAddresses('carol'))).toEqual(['carol@wallet', 'shop@bakery']);
   expect(await fio.getFIOPublicKey('carol')).toBe(fioKeyOf('carol'));
   expect(await fio.getFIOVoter('carol')).toMatchObject({ fioaddress: 'carol@wallet' });

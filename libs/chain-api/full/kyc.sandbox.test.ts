@@ -26,7 +26,7 @@ it('waits until an application is no longer pending', async () => {
   const status = statusOf('bruno');
   const checks = async () => (await control.requests()).filter(({ path }) => /status/.test(path));
   await vi.waitUntil(async () => (await checks()).some(({ end }) => end), 10_000);
-  await control.world('kyc.decide', chain, 'bruno', 'PASSED');
+  await control.run('kyc.decide', chain, 'bruno', 'PASSED');
   expect(await status).toBe('PASSED');
   const [first, second] = await checks();
   expect(Number(second?.start) - Number(first?.start)).toBeGreaterThan(1900);
@@ -42,7 +42,7 @@ it('throws the reason if there is no status', async () => {
   await expect(statusOf('bruno')).rejects.toThrow('Could not fetch KYC record');
   await apply();
   await expect(statusOf('bruno', 1)).rejects.toThrow('No kyc data matching tier found');
-  await control.world('kyc.decide', chain, 'bruno', 'FAILED');
+  await control.run('kyc.decide', chain, 'bruno', 'FAILED');
   expect(await statusOf('bruno')).toBe('FAILED');
   await respondWith('[{"tier":"2"}]');
   await expect(statusOf('bruno')).rejects.toThrow('KYC Status not found');

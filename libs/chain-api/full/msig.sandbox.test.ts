@@ -43,7 +43,7 @@ async function propose(proposer: Person, name: string, action = pay(proposer)) {
   await control.advance(1000);
 }
 
-const received = () => control.world('norvix.balance', 'norvix', 'nora', 'NVX');
+const received = () => control.run('norvix.balance', 'norvix', 'nora', 'NVX');
 /** Returns an action in the format of a history. */
 const historyAction = (act: unknown) => ({ action_trace: { act } });
 
@@ -80,7 +80,7 @@ it('decodes a proposal, and executes it only after everybody has approved it', a
   });
   // Old proposals are still in the first version of the table.
   const old = { proposal_name: 'old', requested_approvals: [], provided_approvals: [] };
-  await control.world('eosio.put', 'norvix', 'eosio.msig', 'approvals', 'alice', [old]);
+  await control.run('eosio.put', 'norvix', 'eosio.msig', 'approvals', 'alice', [old]);
   expect(await client.getAccountsMsigProposals('alice')).toMatchObject([
     {
       provided_approvals: [{ level: active('alice') }],
@@ -147,7 +147,7 @@ it('finds a proposal whose block contains another proposal, and returns who canc
 
   await control.advance(3_600_000);
   const data = { proposer: 'alice', proposal_name: 'first', canceler: 'bruno' };
-  await control.world('norvix.execute', 'norvix', 'eosio.msig', 'cancel', data, 'bruno');
+  await control.run('norvix.execute', 'norvix', 'eosio.msig', 'cancel', data, 'bruno');
   expect((await indexed())?.executionTransaction).toMatchObject({
     payer: 'bruno',
     cancelled: true,
@@ -166,7 +166,7 @@ it('lists all proposers from the table, or from dfuse with the newest first', as
   const others = createNames(100);
   const rows = [await client.getMsigProposal('alice', 'one')];
   for (const scope of others) {
-    await control.world('eosio.put', 'norvix', 'eosio.msig', 'proposal', scope, rows);
+    await control.run('eosio.put', 'norvix', 'eosio.msig', 'proposal', scope, rows);
   }
   await takeRequestPaths();
   // The 102 proposers are on two pages of the table.

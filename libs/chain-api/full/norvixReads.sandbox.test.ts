@@ -3,7 +3,7 @@ import { control, createClient, takeRequestPaths } from '../../../sandbox/eosio/
 
 const client = createClient('norvix');
 const put = (code: string, table: string, rows: object[]) =>
-  control.world('eosio.put', 'norvix', code, table, code, rows);
+  control.run('eosio.put', 'norvix', code, table, code, rows);
 
 beforeEach(() => control.reset());
 
@@ -65,9 +65,9 @@ it.each(['getNvxOracleData', 'getSpecificOracleData'] as const)(
 );
 
 it("searches an account's actions with dfuse", async () => {
-  await control.world('norvix.transfer', 'norvix', 'alice', 'nora', '1.5000 NVX');
-  await control.world('norvix.transfer', 'norvix', 'alice', 'nora', '2.000000 XUSDC');
-  await control.world('norvix.transfer', 'norvix', 'alice', 'bruno', '3.0000 NVX');
+  await control.run('norvix.transfer', 'norvix', 'alice', 'nora', '1.5000 NVX');
+  await control.run('norvix.transfer', 'norvix', 'alice', 'nora', '2.000000 XUSDC');
+  await control.run('norvix.transfer', 'norvix', 'alice', 'bruno', '3.0000 NVX');
   const amounts = async (options: object) => {
     const { actions } = await client.getActionsFromDfuse('nora', options);
     return actions.map(({ action_trace }) => action_trace.act.data.amount);

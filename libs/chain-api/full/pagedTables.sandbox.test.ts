@@ -79,7 +79,7 @@ describe.each(TABLES)('$name', ({ table, rowOf, call, keepsPages }) => {
   const rows = names.map(rowOf);
 
   it('reads 2,500 rows in three requests, and keeps the first two pages or throws if the third one fails', async () => {
-    await control.world('eosio.put', ...table, rows);
+    await control.run('eosio.put', ...table, rows);
     const client = createClient(network);
     expect(await call(client)).toMatchObject(rows);
     expect(await takeRequestPaths()).toHaveLength(3);
@@ -115,7 +115,7 @@ it('reads name bids between two bounds, which can be names or encoded numbers', 
     high_bidder: 'dana',
     high_bid: 1,
   }));
-  await control.world('eosio.put', 'eos', 'eosio', 'namebids', 'eosio', bids);
+  await control.run('eosio.put', 'eos', 'eosio', 'namebids', 'eosio', bids);
   const client = createClient('eos');
   expect(await client.getCurrentNameBids('bcd')).toEqual(bids.slice(1));
   // This number encodes "c".
@@ -124,7 +124,7 @@ it('reads name bids between two bounds, which can be names or encoded numbers', 
 
 it("finds an account's hodl stakes among those of all accounts", async () => {
   const rows = ['carol', 'dana', 'carol'].map((account, id) => ({ ...hodlRow('', id), account }));
-  await control.world('eosio.put', 'eos', 'dappservices', 'staking', 'dappairhodl1', rows);
+  await control.run('eosio.put', 'eos', 'dappservices', 'staking', 'dappairhodl1', rows);
   const client = createClient('eos');
   const own = [rows[0], rows[2]].map((row) => ({ ...row, scope: 'dappairhodl1' }));
   expect(await client.getDapphodlStakes('carol')).toEqual(own);

@@ -8,7 +8,7 @@ import { MemorySigner } from '../memorySigner';
 const client = createClient('norvix');
 const active = (actor: string) => ({ actor, permission: 'active' });
 const system = (name: string, data: { account: string; [member: string]: unknown }) =>
-  control.world('norvix.execute', 'norvix', 'eosio', name, data, data.account);
+  control.run('norvix.execute', 'norvix', 'eosio', name, data, data.account);
 
 /** Lets `actors` sign for `account`. */
 function delegate(account: string, ...actors: string[]) {

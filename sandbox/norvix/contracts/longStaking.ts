@@ -18,6 +18,6 @@ const stakes = table(
 
 /**
  * Stakes for a fixed time. The wallet cannot create them, so tests add rows with
- * `control.world('eosio.put', …)`.
+ * `control.run('eosio.put', …)`.
  */
 export const longStakingContract = new Contract({}, [plans, stakes]);

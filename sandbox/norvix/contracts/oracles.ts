@@ -14,6 +14,6 @@ const data = table(
 
 /**
  * Prices from outside the chain. The sandbox reports none, so tests add rows with
- * `control.world('eosio.put', …)`.
+ * `control.run('eosio.put', …)`.
  */
 export const oraclesContract = new Contract({}, [feeds, data]);

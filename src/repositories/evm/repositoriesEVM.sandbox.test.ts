@@ -42,9 +42,9 @@ async function open(seed = seeds.alice, chainName: EvmChainName = 'ethereum') {
   return set;
 }
 
-const node = <Result>(...call: unknown[]) => control.world<Result>('evm.call', network, ...call);
+const node = <Result>(...call: unknown[]) => control.run<Result>('evm.call', network, ...call);
 const balance = async (address: string, symbol?: EvmTokenSymbol) =>
-  BigInt(await control.world<string>('evm.balance', network, address, symbol));
+  BigInt(await control.run<string>('evm.balance', network, address, symbol));
 
 const coin = (amount: string, to = nora): EvmSendArgs => ({
   tokenType: ETokenType.Native,
@@ -216,7 +216,7 @@ describe('sending', () => {
   test('pending transactions that the node does not count keep their nonces, and block a payment', async () => {
     const { transaction } = await open();
     await node('evm_setAutomine', false);
-    await control.world('evm.lag', network, 0, 'eth_getTransactionCount');
+    await control.run('evm.lag', network, 0, 'eth_getTransactionCount');
     const now = vi.spyOn(Date, 'now');
     const value = (3n * ETHER) / 10n;
     // Because of its higher gas price it would replace a pending transaction with the same nonce.

@@ -56,7 +56,7 @@ test('reads accounts, their keys and their profiles', async () => {
 
 test('the name of a profile cannot contain line breaks or reverse the text around it', async () => {
   const profile = { acc: 'alan', name: `\u202e${'\n'.repeat(40)}nalA` };
-  await control.world('norvix.execute', 'norvix', 'eosio.norvix', 'setusername', profile, 'alan');
+  await control.run('norvix.execute', 'norvix', 'eosio.norvix', 'setusername', profile, 'alan');
   const shown = { name: '\ufffd nalA' };
   expect(await account.getAccountInfo('alan')).toMatchObject(shown);
   expect(await account.searchAccounts('alan')).toMatchObject({ 0: shown });
@@ -89,7 +89,7 @@ describe('history', () => {
   const payments = () => account.getActionsFromHyperion('alice', 'XUSDC', 'xtokens', 'transfer');
 
   test('contains the newest payments with one token, with all digits', async () => {
-    await control.world('norvix.transfer', 'norvix', 'eosio', 'alice', '90071992.547409 XUSDC');
+    await control.run('norvix.transfer', 'norvix', 'eosio', 'alice', '90071992.547409 XUSDC');
     const rows = await payments();
     if ('error' in rows) throw new Error(rows.error);
     const symbols = rows.map(({ action_trace }) => action_trace.act.data.symbol);
@@ -154,7 +154,7 @@ describe('signing up', () => {
       error: 'invalid_verification_code',
     });
 
-    const verificationCode = (await control.world<Mail[]>('identity.mails')).at(-1)?.code;
+    const verificationCode = (await control.run<Mail[]>('identity.mails')).at(-1)?.code;
     expect(await account.createAccount({ ...params, verificationCode })).toMatchObject({
       user: { chainAccount: 'samsmith' },
     });
@@ -173,13 +173,13 @@ describe('signing up', () => {
 describe('terms of service', () => {
   test('are accepted with a log-in, which requests a missing e-mail address and its code', async () => {
     const terms = { email: null, termsOfService: false };
-    await control.world('identity.change', 'norvix', 'alice', terms);
+    await control.run('identity.change', 'norvix', 'alice', terms);
     expect(await account.isTermsOfServiceAccepted('alice')).toBe(false);
 
     await expect(account.getAuthToken(auth)).rejects.toThrow(/^Email required$/);
     const email = 'alice@mail.example';
     await expect(account.getAuthToken(auth, email)).rejects.toThrow(/^Verification code required$/);
-    const code = (await control.world<Mail[]>('identity.mails')).at(-1)?.code;
+    const code = (await control.run<Mail[]>('identity.mails')).at(-1)?.code;
     await account.acceptTermsOfService(await account.getAuthToken(auth, email, code));
     expect(await account.isTermsOfServiceAccepted('alice')).toBe(true);
     await expect(account.acceptTermsOfService('another token')).rejects.toThrow('Unauthorized');

@@ -35,7 +35,7 @@ const pay = (account = auth) =>
     auth: account,
   });
 const balance = async () =>
-  Number.parseFloat(await control.world('norvix.balance', 'norvix', 'alice', 'NVX'));
+  Number.parseFloat(await control.run('norvix.balance', 'norvix', 'alice', 'NVX'));
 
 beforeAll(async () => {
   await appService.initialize();
@@ -77,7 +77,7 @@ test('broadcasts a payment if the option `broadcast` is undefined', async () => 
 
 test('services accept a signed transaction as a proof, and it is not broadcast', async () => {
   expect(await set.account.getAuthToken(auth)).toMatch(/./);
-  expect(await control.world('norvix.history', 'norvix', 'alice')).not.toContainEqual(
+  expect(await control.run('norvix.history', 'norvix', 'alice')).not.toContainEqual(
     expect.objectContaining({ name: 'generateauth' }),
   );
 });
@@ -97,7 +97,7 @@ test('pays with a passkey, and reports a cancellation if the user refuses to sig
   const fullKey = String(new PublicKey(KeyType.WA, Bytes.from(keyBytes)));
   const authority = { threshold: 1, keys: [{ key: fullKey, weight: 1 }], accounts: [], waits: [] };
   const change = { account: 'alice', permission: 'active', parent: 'owner', auth: authority };
-  await control.world('norvix.execute', 'norvix', 'eosio', 'updateauth', change, 'alice');
+  await control.run('norvix.execute', 'norvix', 'eosio', 'updateauth', change, 'alice');
 
   const get = vi.fn(async ({ publicKey: request }: { publicKey: { challenge: Uint8Array } }) => {
     const challenge = base64urlnopad.encode(request.challenge);

@@ -78,8 +78,7 @@ test('uses the services in the settings if those in the chainInfo document are d
 });
 
 const firstIndexer = 'norvix/hyperion';
-const changeFirstIndexer = (state: object) => () =>
-  control.world('indexer.set', firstIndexer, state);
+const changeFirstIndexer = (state: object) => () => control.run('indexer.set', firstIndexer, state);
 
 test.each([
   ['the first', 'both are equal', async () => {}, 'hyperion'],

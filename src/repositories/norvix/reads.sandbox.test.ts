@@ -22,7 +22,7 @@ const webPage = { body: '<html></html>', contentType: 'text/html' };
 
 describe('balances', () => {
   test('are exact in the smallest unit from both services', async () => {
-    await control.world('norvix.transfer', 'norvix', 'eosio', 'nora', '0.29000000 XBTC');
+    await control.run('norvix.transfer', 'norvix', 'eosio', 'nora', '0.29000000 XBTC');
     const expected = [{ symbol: 'XBTC', amount: '29000000', contract: 'xtokens', decimals: 8 }];
     expect(await set.tokens.getAccountAssets('nora')).toEqual(expected);
     await control.fault('norvix/light*', { status: 500 });

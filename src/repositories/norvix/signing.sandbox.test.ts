@@ -96,7 +96,7 @@ const storeSecret = ({ publicKey }: Seed, secret: string, pin = PIN) =>
   keychainAccessService.setItem(publicKey, secret, { pin });
 
 const balance = async (account = 'alice') =>
-  Number(String(await control.world('norvix.balance', 'norvix', account, 'NVX')).split(' ')[0]);
+  Number(String(await control.run('norvix.balance', 'norvix', account, 'NVX')).split(' ')[0]);
 
 test('every signature needs the PIN, and no secret is logged, sent or stored in plain text', async () => {
   await storeSecret(alice, alice.phrase);
@@ -116,7 +116,7 @@ test('every signature needs the PIN, and no secret is logged, sent or stored in 
   // The identity service checks the signature of a transaction that is never broadcast.
   typed.push(PIN);
   expect(await set.account.getAuthToken(auth)).toMatch(/./);
-  expect(await control.world('norvix.history', 'norvix', 'alice')).toMatchObject({
+  expect(await control.run('norvix.history', 'norvix', 'alice')).toMatchObject({
     0: { name: 'transfer' },
   });
 
@@ -146,7 +146,7 @@ test('every signature needs the PIN, and no secret is logged, sent or stored in 
     auth,
   );
   await set.transaction.withdrawTavro({ ...proof, quoteId: fee?.quoteId ?? '' });
-  expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
+  expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
 
   const traces = JSON.stringify([output, { ...localStorage }]);
   const key = PrivateKey.from(alice.privateKey);

@@ -34,7 +34,7 @@ interface TransferAction {
 
 /** Returns the transfers of the account's newest transaction in the order of execution. */
 async function lastTransfers(account: string) {
-  const history = await control.world<TransferAction[]>('norvix.history', 'norvix', account);
+  const history = await control.run<TransferAction[]>('norvix.history', 'norvix', account);
   return history
     .filter(({ transaction }) => transaction === history[0]?.transaction)
     .map(({ data }) => `${data.from} > ${data.to}: ${data.quantity ?? data.asset_ids}`)
@@ -113,7 +113,7 @@ const address = `0x${'b0'.repeat(20)}`;
 test('signs a withdrawal, which the bridge then broadcasts', async () => {
   const fee = await transaction.getWithdrawalFee('USDC', 'erc20');
   if (!fee) throw new Error('There is no fee');
-  const balance = () => control.world('norvix.balance', 'norvix', 'alice', 'XUSDC');
+  const balance = () => control.run('norvix.balance', 'norvix', 'alice', 'XUSDC');
   const before = await balance();
   const { signatures, transactionHeader } = await transaction.withdraw({
     coin: usdc,
@@ -131,7 +131,7 @@ test('signs a withdrawal, which the bridge then broadcasts', async () => {
     { ...auth, name: 'Alice' },
   );
   await transaction.withdrawTavro({ ...signed, quoteId: fee.quoteId });
-  expect(await control.world('bridge.withdrawals', 'norvix')).toMatchObject([
+  expect(await control.run('bridge.withdrawals', 'norvix')).toMatchObject([
     { account: 'alice', coin: 'USDC', network: 'erc20', amount: '100.123456', address },
   ]);
   await expect(transaction.withdrawTavro({ ...signed, quoteId: 'x' })).rejects.toThrow();

@@ -106,7 +106,7 @@ async function start(kind: Kind) {
     network,
     press: await kinds[kind](),
     countExecuted: async () =>
-      Number(await control.world<string>('evm.balance', network, RECIPIENT, symbol)),
+      Number(await control.run<string>('evm.balance', network, RECIPIENT, symbol)),
   };
 }
 
@@ -116,7 +116,7 @@ const counts = ['eth_getTransactionCount'];
 const lag =
   (...methods: string[]) =>
   (network: string) =>
-    control.world('evm.lag', network, 1, ...methods);
+    control.run('evm.lag', network, 1, ...methods);
 const deliverTwice = (network: string) =>
   control.fault(network === 'tavro' ? 'tavro/node' : `evm/${network}`, { twice: true });
 
@@ -162,12 +162,12 @@ const faults: Record<string, Fault> = {
   'a lost response, and a node that lags': combine(loseResponse, lag()),
   'a node that lags while time passes': combine(lag(), passTime),
   'a transaction count that lags': lag(...counts),
-  'a transaction that is dropped': (network) => control.world('evm.drop', network),
+  'a transaction that is dropped': (network) => control.run('evm.drop', network),
 };
 
 async function endFault(network: string) {
   await control.fault('*', null);
-  await control.world('evm.lag', network);
+  await control.run('evm.lag', network);
 }
 
 describe.each(Object.keys(kinds) as Kind[])('%s payment', (kind) => {
@@ -186,7 +186,7 @@ describe.each(Object.keys(kinds) as Kind[])('%s payment', (kind) => {
   );
 });
 
-const node = <Result>(...call: unknown[]) => control.world<Result>('evm.call', 'ethereum', ...call);
+const node = <Result>(...call: unknown[]) => control.run<Result>('evm.call', 'ethereum', ...call);
 
 /** Sends a transaction as another device with the same key would. */
 async function sendElsewhere(from: string, to: string, data: string) {
@@ -198,7 +198,7 @@ async function sendElsewhere(from: string, to: string, data: string) {
 const transferOfAllUsdc = async (from: string) =>
   encodeTransfer(
     evmAddresses.shop,
-    BigInt(await control.world('evm.balance', 'ethereum', from, 'USDC')),
+    BigInt(await control.run('evm.balance', 'ethereum', from, 'USDC')),
   );
 
 test('the retry of a lost payment does not replace a later one that was reported as sent', async () => {
@@ -213,7 +213,7 @@ test('the retry of a lost payment does not replace a later one that was reported
   await node('evm_mine');
   expect(await outcomeOf(pay(1, 90))).toBe('sent');
   await node('evm_mine');
-  expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe('3');
+  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe('3');
 });
 
 test('a lost payment whose nonce another device has used is signed again after some minutes', async () => {
@@ -226,7 +226,7 @@ test('a lost payment whose nonce another device has used is signed again after s
   expect(await outcomeOf(press())).toBe('unknown');
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 6 * ONE_MINUTE);
   expect(await outcomeOf(press())).toBe('sent');
-  expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
+  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
 });
 
 test('a dropped payment that the user repeats is made once, even after one to another recipient', async () => {
@@ -238,20 +238,20 @@ test('a dropped payment that the user repeats is made once, even after one to an
     return outcome;
   };
   const countPaid = async () =>
-    Number(await control.world('evm.balance', 'ethereum', RECIPIENT)) / 1e17;
+    Number(await control.run('evm.balance', 'ethereum', RECIPIENT)) / 1e17;
 
-  await control.world('evm.drop', 'ethereum');
+  await control.run('evm.drop', 'ethereum');
   expect([await payAndMine(), await countPaid()]).toEqual(['sent', 0]);
   expect([await payAndMine(), await countPaid()]).toEqual(['paid earlier', 1]);
 
-  await control.world('evm.drop', 'ethereum');
+  await control.run('evm.drop', 'ethereum');
   expect([await payAndMine(), await countPaid()]).toEqual(['sent', 1]);
   // The payment to nora broadcasts the dropped one again, and is refused while that one is pending.
   expect([await payAndMine(evmAddresses.nora), await countPaid()]).toEqual(['failed', 2]);
   expect([await payAndMine(), await countPaid()]).toEqual(['paid earlier', 2]);
 
   // Hours later this is a new payment.
-  await control.world('evm.drop', 'ethereum');
+  await control.run('evm.drop', 'ethereum');
   expect([await payAndMine(), await countPaid()]).toEqual(['sent', 2]);
   expect([await payAndMine(evmAddresses.nora), await countPaid()]).toEqual(['failed', 3]);
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 120 * ONE_MINUTE);
@@ -288,25 +288,25 @@ test('a new payment to the same recipient is not mistaken for an earlier one', a
   await node('evm_mine');
 
   // The user may be repeating a dropped payment at a new exchange rate, so the first press only warns.
-  await control.world('evm.drop', 'ethereum');
+  await control.run('evm.drop', 'ethereum');
   expect(await press('0.3')).toBe('sent');
   await expect(transaction.sendToken(coin('0.4'))).rejects.toThrow(EarlierUnconfirmedError);
   await node('evm_mine');
   expect(await press('0.4')).toBe('sent');
   await node('evm_mine');
-  expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(22e17));
+  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe(String(22e17));
 });
 
 test('a dropped payment whose coins were spent does not block others permanently', async () => {
   const transaction = await openEvm();
-  await control.world('evm.drop', 'ethereum');
+  await control.run('evm.drop', 'ethereum');
   await transaction.sendToken(coin('1', evmAddresses.nora));
   await node('anvil_setBalance', evmAddresses.alice, `0x${(5e17).toString(16)}`);
   const press = () => outcomeOf(transaction.sendToken(coin('0.1')));
   expect(await press()).toBe('failed');
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 6 * ONE_MINUTE);
   expect(await press()).toBe('sent');
-  expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
+  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
 });
 
 test('a lost payment is made even if another one has taken its nonce and was dropped', async () => {
@@ -314,20 +314,20 @@ test('a lost payment is made even if another one has taken its nonce and was dro
   const press = () => outcomeOf(transaction.sendToken(coin('0.1')));
   await interceptFirstBroadcast(() => Promise.reject(new TypeError('Failed to fetch')));
   expect(await press()).toBe('unknown');
-  await control.world('evm.drop', 'ethereum');
+  await control.run('evm.drop', 'ethereum');
   await transaction.sendCustomEvmTx(siteRequest({ to: evmAddresses.nora, value: 1 }));
   expect(await press()).toBe('sent');
-  expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
-  expect(await control.world('evm.balance', 'ethereum', evmAddresses.nora)).toBe('1');
+  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
+  expect(await control.run('evm.balance', 'ethereum', evmAddresses.nora)).toBe('1');
 });
 
 test('a dropped payment whose gas price has become too low is replaced by the next one', async () => {
   const transaction = await openEvm();
-  await control.world('evm.drop', 'ethereum');
+  await control.run('evm.drop', 'ethereum');
   await transaction.sendToken(coin('1'));
   await node('anvil_setNextBlockBaseFeePerGas', `0x${(60e9).toString(16)}`);
   await transaction.sendToken({ ...coin('0.5'), gasPrice: new BN(70e9) });
-  expect(await control.world('evm.balance', 'ethereum', RECIPIENT)).toBe(String(5e17));
+  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe(String(5e17));
 });
 
 test('a lost payment that has reverted is not reported as sent, but signed again', async () => {
@@ -356,7 +356,7 @@ test('a token arrives although its recipient has emptied the address since the e
   const { gasLimit } = await transaction.getFeeData(1n, carol, address);
   await sendElsewhere(carol, address, await transferOfAllUsdc(carol));
   await transaction.sendToken({ ...usdc('0.000001', carol), gasLimit: Number(gasLimit) });
-  expect(await control.world('evm.balance', 'ethereum', carol, 'USDC')).toBe('1');
+  expect(await control.run('evm.balance', 'ethereum', carol, 'USDC')).toBe('1');
 });
 
 test('a payment is refused while another device is spending the same tokens', async () => {

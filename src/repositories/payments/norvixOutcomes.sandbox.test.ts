@@ -99,9 +99,9 @@ async function failBroadcasts(fault: Fault) {
 }
 
 const lag = async (nodes: number[], blocks = 6) => {
-  for (const node of nodes) await control.world('norvix.lag', 'norvix', node, blocks);
+  for (const node of nodes) await control.run('norvix.lag', 'norvix', node, blocks);
 };
-const drop = () => control.world('norvix.drop', 'norvix');
+const drop = () => control.run('norvix.drop', 'norvix');
 
 const faults: [string, begin: () => Promise<unknown>, { isDropped?: boolean }?][] = [
   ['a request that is delivered twice', () => failBroadcasts({ twice: true })],
@@ -132,13 +132,13 @@ describe.each(faults)('%s', (_, begin, options) => {
       const transaction = await start();
       // This gives alice a refund, which she can collect a day later.
       const unstaked = { from: 'alice', receiver: 'alice', unstake_nvx_quantity: '1.0000 NVX' };
-      await control.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', unstaked, 'alice');
+      await control.run('norvix.execute', 'norvix', 'eosio', 'unstakenvx', unstaked, 'alice');
       // If another test has failed, the wallet may still remember its payment as unconfirmed. After an hour
       // that payment has expired, and does not affect this test.
       await control.advance(2 * DAY + startedTests++ * HOUR);
       const count = async () =>
         (
-          await control.world<
+          await control.run<
             { contract: string; name: string; authorization: { actor: string }[] }[]
           >('norvix.history', 'norvix', contract)
         ).filter(

@@ -38,9 +38,9 @@ async function start(to = 'bruno') {
   const asset = { quantity: '1.0000 NVX', contract: 'eosio.token' };
   const press = () => transaction.sendToken({ asset, from: 'alice', to, memo, auth });
   const executed = async () =>
-    (
-      await control.world<{ data: { memo?: string } }[]>('norvix.history', 'norvix', 'alice')
-    ).filter(({ data }) => data.memo === memo).length;
+    (await control.run<{ data: { memo?: string } }[]>('norvix.history', 'norvix', 'alice')).filter(
+      ({ data }) => data.memo === memo,
+    ).length;
   return { transaction, sign, press, executed };
 }
 
@@ -112,7 +112,7 @@ test('a withdrawal that is repeated with a new quote is made once, and an error 
   await expect(press()).rejects.toBeInstanceOf(UnconfirmedError);
   await control.advance(5000);
   await press();
-  expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
+  expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
 });
 
 test.each([
@@ -120,13 +120,13 @@ test.each([
   ['all nodes lag a little', [1, 2, 3], 8, 'sent'],
 ])('a refusal does not prove a failure while %s', async (_, nodes, blocks, told) => {
   const { transaction } = await start();
-  for (const node of nodes) await control.world('norvix.lag', 'norvix', node, blocks);
+  for (const node of nodes) await control.run('norvix.lag', 'norvix', node, blocks);
   // The server executes the first copy of the request, and responds with the refusal of the second.
   await control.fault(WRAP_SERVER, { path: '/withdraw', twice: true, times: 1 });
   expect(await outcomeOf(withdraw(transaction, 'GLAG'))).toBe(told);
-  for (const node of nodes) await control.world('norvix.lag', 'norvix', node, 0);
+  for (const node of nodes) await control.run('norvix.lag', 'norvix', node, 0);
   if (told === 'unknown') await withdraw(transaction, 'GLAG');
-  expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
+  expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
 });
 
 test('a withdrawal that never arrived is signed again with a new quote if the old quote has expired', async () => {
@@ -136,7 +136,7 @@ test('a withdrawal that never arrived is signed again with a new quote if the ol
   await control.advance(HOUR / 4);
   await withdraw(transaction, 'GOLD');
   expect(sign).toHaveBeenCalledTimes(2);
-  expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(1);
+  expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
 });
 
 test('a node that reports a time in the future cannot cause a second payment', async () => {
@@ -159,7 +159,7 @@ test('two equal payments within one block are both made, even after an unknown o
   const body = JSON.stringify(await new NodeClient(settings.norvix.norvix.nodes).get_info());
   await control.fault('norvix/node*', { path, body });
   for (let i = 0; i < 2; i++) await withdraw(transaction, 'GTWO');
-  expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(2);
+  expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(2);
 
   await press();
   await breakPushes({ busy: true });
@@ -183,7 +183,7 @@ test.each([
     await withdraw(transaction, 'GXYZ');
     await expect(withdraw(transaction, ...order)).rejects.toBeInstanceOf(PaidEarlierError);
     expect(sign).toHaveBeenCalledTimes(2);
-    expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(2);
+    expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(2);
   },
 );
 
@@ -240,7 +240,7 @@ test.each<[string, Press, staked: string, Outcome]>([
   await mendNodes();
   await control.advance(5000);
   expect(await outcomeOf(press(transaction, true))).toBe(told);
-  expect(await control.world('norvix.staking', 'norvix', 'alice')).toMatchObject({ staked });
+  expect(await control.run('norvix.staking', 'norvix', 'alice')).toMatchObject({ staked });
 });
 
 test.each([
@@ -251,7 +251,7 @@ test.each([
   const [sinceOfLost, sinceOfNew, told] = row;
   const { transaction } = await start();
   const claimed = async () =>
-    (await control.world<{ name: string }[]>('norvix.history', 'norvix', 'eosio')).filter(
+    (await control.run<{ name: string }[]>('norvix.history', 'norvix', 'eosio')).filter(
       ({ name }) => name === 'voterclaim',
     ).length;
   const before = await claimed();

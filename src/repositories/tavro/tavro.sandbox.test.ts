@@ -49,7 +49,7 @@ const STRANGER_ON_C = '0x00000000000000000000000000000000000000aa';
 
 let chainName = 'tavro';
 const world = <T>(operation: string, ...args: unknown[]) =>
-  control.world<T>(`tavro.${operation}`, chainName, ...args);
+  control.run<T>(`tavro.${operation}`, chainName, ...args);
 /** Lists the accepted transactions by their chains and types, such as "X EXPORT". */
 const listTransactions = async () =>
   (await world<{ what: string }[]>('transactions')).map((tx) => tx.what);

@@ -23,7 +23,7 @@ vi.setConfig({ testTimeout: 120_000 });
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const world = <T>(operation: string, ...args: unknown[]) =>
-  control.world<T>(`tavro.${operation}`, 'tavro', ...args);
+  control.run<T>(`tavro.${operation}`, 'tavro', ...args);
 const { tara, theo } = tavroSeeds;
 /** Lists the accepted transactions by their chains and types, such as "X EXPORT". */
 const listTransactions = async () =>

@@ -102,7 +102,7 @@ async function runRandomActions(random: () => number, count: number): Promise<Se
       // Without a code the sign-up fails, but the service sends a code by e-mail. With the code it fails only
       // if an earlier sign-up has taken the name.
       await store.dispatch(registerAccount(data)).catch(() => {});
-      const code = (await control.world<{ code: string }[]>('identity.mails')).at(-1)?.code;
+      const code = (await control.run<{ code: string }[]>('identity.mails')).at(-1)?.code;
       await store.dispatch(registerAccount({ ...data, verificationCode: code })).then(
         () => recordOpened(phrase),
         () => {},
@@ -129,7 +129,7 @@ async function runRandomActions(random: () => number, count: number): Promise<Se
       ]) {
         const change = { account, permission, parent, auth };
         await control
-          .world('norvix.execute', 'norvix', 'eosio', 'updateauth', change, account)
+          .run('norvix.execute', 'norvix', 'eosio', 'updateauth', change, account)
           .catch(() => {});
       }
     },

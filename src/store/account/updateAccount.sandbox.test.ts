@@ -35,7 +35,7 @@ const compressed = concatBytes(point, Uint8Array.of(1, rpid.length), utf8ToBytes
 const laptopKey = String(PublicKey.from({ type: 'WA', compressed }));
 
 const executeAsNora = (contract: string, action: string, data: object) =>
-  control.world('norvix.execute', 'norvix', contract, action, data, 'nora');
+  control.run('norvix.execute', 'norvix', contract, action, data, 'nora');
 const addCredential = (key_name: string, kind: string, value: string, user_presence: number) =>
   executeAsNora('webauthn', 'createcred', {
     account: 'nora',

@@ -92,7 +92,7 @@ async function responseTo({ responses }: SiteRequest) {
   return (await responses())[0] ?? {};
 }
 
-const balance = () => control.world<string>('norvix.balance', 'norvix', 'carolbakery', 'NVX');
+const balance = () => control.run<string>('norvix.balance', 'norvix', 'carolbakery', 'NVX');
 
 test('a site receives a channel only if its session has been saved', async () => {
   const { site, approve, flush, entry } = await start();
@@ -294,7 +294,7 @@ test('after an unknown outcome, a repeated request returns the first payment, an
   const second = await ask('Rye');
   await approve(second);
   const response = await responseTo(second);
-  expect(await control.world('norvix.history', 'norvix', 'alice')).toMatchObject({
+  expect(await control.run('norvix.history', 'norvix', 'alice')).toMatchObject({
     0: { transaction: (await responseTo(other)).tx },
     1: { transaction: response.tx },
   });

@@ -27,7 +27,7 @@ const control = new SandboxControl(new URL(settings.explorerApi).origin);
 beforeEach(() => control.reset());
 
 const balance = (account: string, symbol: string) =>
-  control.world<string>('norvix.balance', 'norvix', account, symbol);
+  control.run<string>('norvix.balance', 'norvix', account, symbol);
 
 async function start(actor: 'alice' | 'bruno') {
   await appService.initialize();
@@ -76,7 +76,7 @@ test('a withdrawal has a memo only if the other chain uses memos', async () => {
   await withdrawUSDC('xlm', 'GABC', ' 123 ');
   await withdrawUSDC('xlm', 'GABC', ' ');
   await withdrawUSDC('erc20', hexAddress, '123');
-  const sent = await control.world<object[]>('bridge.withdrawals', 'norvix');
+  const sent = await control.run<object[]>('bridge.withdrawals', 'norvix');
   expect(sent).toMatchObject([
     { address: 'GABC', memo: '123', amount: '12.500000' },
     { address: 'GABC' },
@@ -100,7 +100,7 @@ test('a withdrawal has a memo only if the other chain uses memos', async () => {
 
   vi.spyOn(transaction, 'transact').mockResolvedValue({ signatures: ['SIG_K1_x'] });
   await expect(withdrawUSDC('xlm', 'GABC', '')).rejects.toThrow('Failed to sign the transaction');
-  expect(await control.world('bridge.withdrawals', 'norvix')).toHaveLength(3);
+  expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(3);
 });
 
 test('the proof of identity for deposit addresses is signed once, is not stored unencrypted, and is gone after a log-out', async () => {
@@ -161,7 +161,7 @@ test.each([
     const { dispatch, getState, transaction } = await start('alice');
     const sign = vi.spyOn(transaction, 'transact');
     const unstakeData = { from: 'alice', receiver: 'alice', unstake_nvx_quantity: '1000.0000 NVX' };
-    await control.world('norvix.execute', 'norvix', 'eosio', 'unstakenvx', unstakeData, 'alice');
+    await control.run('norvix.execute', 'norvix', 'eosio', 'unstakenvx', unstakeData, 'alice');
     await expect(dispatch(change)).rejects.toThrow('Your stake has changed to 3,750 NVX');
     expect(getState().staking['NVX_eosio.token']?.stake).toMatchObject({ quantity: '3750' });
     await control.fault('norvix/node*', { path: '/v1/chain/get_table_rows', status: 503 });

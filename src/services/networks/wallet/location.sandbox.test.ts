@@ -13,7 +13,7 @@ test('the location of the device decides whether the user is restricted', async 
   const onRestricted = vi.fn();
   /** Returns whether the user is in New York, and how often `onRestricted` has been called so far. */
   const checkFrom = async (country_code: string, region_code: string) => {
-    await control.world('identity.setLocation', { country_code, region_code });
+    await control.run('identity.setLocation', { country_code, region_code });
     service.kycIpInfo = undefined;
     await service.checkIpInfo(onRestricted);
     await vi.waitUntil(() => service.kycIpInfo);
