@@ -1,4 +1,5 @@
-// Replaces WalletConnect's storage on phones, which contains a copy of the slow parser (see safeJson.js).
+// Replaces WalletConnect's storage on phones. The original contains its own copy of WalletConnect's JSON
+// parser, which long numbers make very slow (see safeJson.js).
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { safeJsonParse, safeJsonStringify } from './safeJson';
 

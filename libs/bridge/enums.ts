@@ -36,7 +36,7 @@ export const Chains = {
 } as const;
 export type Chains = (typeof Chains)[keyof typeof Chains];
 
-/** The kind of network of a coin's wallet. */
+/** The kind of network on which the bridge has its wallet for a coin. */
 export const Networks = {
   Mainnet: 'mainnet',
   Testnet: 'testnet',
@@ -50,7 +50,7 @@ export const Networks = {
 } as const;
 export type Networks = (typeof Networks)[keyof typeof Networks];
 
-/** The operator of a coin's wallet. */
+/** The operator of the bridge's wallet for a coin. */
 export const Providers = {
   FIREBLOCKS: 'fireblocks',
   TAVRO: 'tavro',
@@ -103,7 +103,7 @@ export enum fillType {
   POST_ONLY = 2,
 }
 
-/** Chains with addresses of the same format, which users could confuse. */
+/** Some of the chains whose addresses have the same format, so that users could confuse them. */
 export const similarChains: Partial<Record<Chains, Chains[]>> = {
   [Chains.EthereumMainnet]: [Chains.BinanceBEP20],
   [Chains.BinanceBEP20]: [Chains.EthereumMainnet],

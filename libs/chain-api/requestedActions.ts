@@ -16,7 +16,7 @@ export class RequestedActions {
   constructor(private readonly rpc: NodeClient) {}
 
   /**
-   * Returns a contract's ABI from a node. The ABI may be false: a caller that serialises an action with it must
+   * Returns a contract's ABI from a node. The node may have forged the ABI: a caller that serialises an action with it must
    * show the user what `read` decodes from the result.
    */
   getAbi(account: string): Promise<Abi> {

@@ -35,6 +35,7 @@ export const NetworkIDToHRP: Readonly<Record<number, string>> = {
   12345: 'local',
 };
 
+/** This is not the exact inverse of `NetworkIDToHRP`: network 0 has a name of its own here. */
 export const HRPToNetworkID: Readonly<Record<string, number>> = {
   manhattan: 0,
   tavro: 1,

@@ -21,6 +21,7 @@ export class LaggingNode extends Chain {
 
   /** Executes the transactions in the blocks that have arrived since the last call. */
   catchUp(): this {
+    // The block after the head is still being produced, but its transactions already count.
     const arrived = this.network.newTransactions
       .slice(this.receivedCount)
       .filter(({ block }) => block <= this.head + 1);

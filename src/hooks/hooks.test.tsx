@@ -156,7 +156,7 @@ test('the seconds left are updated every second, and the end is reported once', 
   expect(onEnd).toHaveBeenCalledOnce();
 });
 
-test('a list is shown page by page, and a new one replaces it when a status or the sort changes', () => {
+test('a list is shown page by page, and a new one replaces it when its length, a status or the sort changes', () => {
   const { pending, success } = ERequestStatusType;
   const list = (name: string, length: number) => Array.from({ length }, (_, i) => `${name}${i}`);
   let source: Parameters<typeof useLocalPagination<string>>[0] = {
@@ -181,6 +181,7 @@ test('a list is shown page by page, and a new one replaces it when a status or t
   // The list has the same length, so only a status tells that it is a new list.
   expect(change({ allItems: list('b', 25) })).toBe('25 of a');
   expect(change({ autoRefreshLoadStatus: pending })).toBe('25 of b');
+  // A background refresh keeps the number of pages. Any other new list starts at its first page.
   expect(change({ allItems: list('c', 40), autoRefreshLoadStatus: success })).toBe('30 of c');
   expect(change({ allItems: list('d', 41) })).toBe('10 of d');
   more();

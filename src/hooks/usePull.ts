@@ -28,6 +28,7 @@ const TOUCH_SLOP = 6;
  */
 export function usePull({ view, isEnabled, canStart, onPull, onRelease }: Pull) {
   const start = useSharedValue({ x: 0, y: 0, canPull: false });
+  // While this is true, the finger is reserved for this gesture.
   const isPulled = useClaimedPointer(view);
 
   return Gesture.Pan()

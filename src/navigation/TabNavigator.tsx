@@ -170,7 +170,8 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
             tabBarAccessibilityLabel: translate('titles.markets'),
           }}
         />
-        {/* This tab is never opened. Its place in the bar holds the account button. */}
+        {/* This tab is never opened: its place in the bar holds the account button. Navigation to `Main`
+            opens the route of the same name in the root navigator. */}
         <Tab.Screen
           name={EScreens.Main}
           component={EmptyScreen}

@@ -1,7 +1,7 @@
 import { BN } from '@libs/tavro-client/bn';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
-import { requestKeys } from '@/repositories/linkSessions/channelStore';
+import { requestKeyStore } from '@/repositories/linkSessions/channelStore';
 import { appService } from '@/services/appService';
 import type { TavroTransfer } from '@/types/history';
 import type { RepositorySet } from '@/types/repositories';
@@ -75,7 +75,7 @@ test('the keys of linked sites are moved from the state of an older version to t
   );
 
   const second = await start();
-  expect(await requestKeys().getItem('alice')).toBe('SECRET');
+  expect(await requestKeyStore().getItem('alice')).toBe('SECRET');
   await second.flush();
   expect(localStorage.getItem(ITEM_KEY)).toContain('"linkId":"1"');
   expect(localStorage.getItem(ITEM_KEY)).not.toContain('SECRET');

@@ -138,9 +138,9 @@ function readSlice(saved: SavedSlice): unknown {
 async function copyRequestKeys({ sessions }: SavedState): Promise<boolean> {
   const withKey = Object.entries(sessions).filter(([, { requestKey }]) => requestKey);
   if (withKey.length === 0) return false;
-  const { requestKeys } = await import('@/repositories/linkSessions/channelStore');
+  const { requestKeyStore } = await import('@/repositories/linkSessions/channelStore');
   for (const [actor, { requestKey = '' }] of withKey) {
-    await requestKeys()
+    await requestKeyStore()
       .setItem(actor, requestKey)
       .catch((error) => debug.error('A link session has lost its key', getErrorMessage(error)));
   }

@@ -15,7 +15,7 @@ import {
 import { authShape } from '@/services/accounts/savedAccounts';
 import { languagesList } from '@/translations/languages';
 
-// The shape of each saved slice, as far as selectors and screens rely on it. Without this check, a
+// The shape of each saved slice after `deserializeSlice`, as far as selectors and screens rely on it. Without this check, a
 // damaged value could crash the app at every start.
 
 /** This number must be raised when a property changes its meaning but not its shape. */

@@ -20,15 +20,15 @@ export interface PinCodeRouteParams {
   onEnterSuccess?: OnEnterSuccess;
   /** Handles a press of Android's back button, which then reaches no other handler. */
   onBackPress?: (navigation: PinCodeNavigation) => void;
-  /** Called when the screen has been closed, which can happen without any press. */
+  /** Called whenever the screen has closed: after a correct PIN, after Back, or because the app closed it. */
   onClosed?: () => void;
   /** If this is false, the PIN must be typed. */
   isBiometricsEnabled?: boolean;
 }
 
 /**
- * On Android the main part of the app opens with the PIN screen. This function takes precedence over
- * the one in the PIN screen's own parameters.
+ * On Android the route `Main` opens with the PIN screen. An `onEnterSuccess` that is given here is called
+ * instead of the one in `PinCodeRouteParams`.
  */
 export interface MainRouteParams {
   onEnterSuccess?: OnEnterSuccess;

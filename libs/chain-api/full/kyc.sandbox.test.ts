@@ -16,6 +16,7 @@ it('returns the countries that both the client and the service know, in the orde
   expect(KYC_COUNTRIES).toHaveLength(241);
   const countries = await client.fetchKycCountries({ chain });
   expect(countries[0]).toEqual({ key: 'AF', value: 'AF', flag: 'af', text: 'Afghanistan' });
+  // Serbia has two codes: RS, and CS for the former country.
   expect(countries.map(({ text }) => text).join()).toBe(
     'Afghanistan,England,New Zealand,Serbia,Serbia,Zimbabwe',
   );

@@ -24,7 +24,7 @@ expoModule('ExpoScreenCapture', {
 expoModule('ExpoWebBrowser', { openBrowserAsync: async () => ({ type: 'opened' }) });
 expoModule('ExponentConstants');
 
-// `run` identifies the time since the phone was switched on.
+// `run` is an id that changes whenever the phone is switched on, and `milliseconds` counts from then.
 if (isAndroid) expoModule('MonotonicClock', { run: () => '1', milliseconds: () => host.now() });
 
 let hasExited = false;

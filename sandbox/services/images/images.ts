@@ -21,6 +21,7 @@ function respond(path: string, request: ServiceRequest, width?: number): Reply |
   if (/\/Qm\w*Film$/.test(path)) return respondWithVideo(request);
   // Tests use this hash to see how the wallet shows a missing image.
   if (/\/QmMissing/.test(path)) return undefined;
+  // These hashes belong to the pictures of mountains in the collection "Far Ranges".
   const bitmap = /\/QmRangeBitmap(\d+)$/.exec(path)?.[1];
   if (bitmap) return new Reply(200, landscapeBitmap(Number(bitmap), width), 'image/png');
   for (const [pattern, draw] of DRAWINGS) {

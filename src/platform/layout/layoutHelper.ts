@@ -71,6 +71,7 @@ export class LayoutHelper {
   };
 
   isIPad = (): boolean | undefined => this.device.isPad;
+  /** The monobrow is the notch of an iPhone. */
   isIPhoneWithMonobrow = (): boolean => this.isIPhoneWithMonobrowVar;
   isIPhoneWithDynamicIsland = (): boolean => this.isIPhoneWithDynamicIslandVar;
 

@@ -123,7 +123,8 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     return this.unlockAndRun('signTypedData_V4', () => wallet.signTypedData(data));
   }
 
-  // The Norvix repositories sign for the sign-up and the identity service.
+  // While a Tavro or EVM wallet is open, the Norvix repositories still sign for the sign-up and the identity
+  // service. For that they need the store and the navigation too.
 
   setStoreToSignatureProvider(store: StoreHandle): void {
     norvixRepositorySet.setStore(store);

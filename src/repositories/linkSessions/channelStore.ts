@@ -6,10 +6,10 @@ import { DEFAULT_SERVICE } from '@/services/networks/endpoints';
 import type { LinkChannel } from './managerStorage';
 
 /**
- * The secure store of the request keys, by account. It is separate from that of the wallet's keys, which the
- * app lists to find out whether a PIN is set.
+ * Opens the secure store of the keys that decrypt the requests of link sessions, by account. It is separate
+ * from that of the wallet's keys, because the app takes any key there as a sign that a PIN is set.
  */
-export const requestKeys = () => openSecureStore({ service: 'norvix.link_sessions' });
+export const requestKeyStore = () => openSecureStore({ service: 'norvix.link_sessions' });
 
 export const createChannel = (linkUrl = DEFAULT_SERVICE): LinkChannel => ({
   linkId: randomUuid(),

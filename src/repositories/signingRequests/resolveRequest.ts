@@ -126,7 +126,8 @@ function refuseMaliciousTypes(root: ABI.ResolvedType): void {
   for (const type of types) {
     const fields = type.allFields?.map((field) => field.type) ?? [];
     const alternatives = [...(type.variant ?? []), ...(type.ref ? [type.ref] : [])];
-    // Empty fields are refused even outside lists, because `canBeEmpty` does not look into a struct's fields.
+    // Fields that can be empty are refused even outside lists: a struct that has only such fields can be empty
+    // too, and `canBeEmpty` does not notice that.
     const hasEmptyValues =
       (type.isArray && canBeEmpty(type)) || fields.some((field) => canBeEmpty(field));
     const hidesFields = type.allFields?.some(
@@ -138,9 +139,9 @@ function refuseMaliciousTypes(root: ABI.ResolvedType): void {
 }
 
 /**
- * Returns whether the action is a token transfer that only a node's ABI can decode. A token contract accepts
- * a transfer with additional bytes, or with a memo that is not valid UTF-8. The wallet's own ABI does not
- * decode these, so a node could choose the meaning of the fields.
+ * Returns whether the action is a token transfer of an unknown contract that the wallet's ABI for ordinary
+ * tokens does not fit. A token contract also accepts a transfer with additional bytes, or with a memo that is
+ * not valid UTF-8. Only a node's ABI could decode these, so the node could choose the meaning of the fields.
  */
 function isDisguisedTransfer(action: PackedAction): boolean {
   if (action.name !== 'transfer' || isKnownAction(action) || fitsOwnAbi(action)) return false;

@@ -10,7 +10,8 @@ export function useLockout(): number {
   const timeLeftMs = getLockoutTimeLeft(useSelector(({ entryAttempts }) => entryAttempts));
   const [, recheck] = useReducer((count: number) => count + 1, 0);
 
-  // A restart of the phone resets its clock, so the rest of the lockout is stored again for the new one.
+  // The lockout is measured with a clock that starts again with the phone. The time that is left is then
+  // stored again.
   useEffect(() => dispatch(resumeLockout()), [dispatch]);
   useEffect(() => {
     if (timeLeftMs === 0) return;

@@ -5,7 +5,7 @@ import type { Recipient } from '@/types/sendRoutes';
 import { EStoreKeys } from '@/types/storeKeys';
 
 // The last recipients on each chain, the newest first. All accounts of the device share them. A chain
-// is identified by its key on the recipient page, such as "Bitcoin" or "C-Chain".
+// is identified by the name that the recipient page uses for it, such as "Bitcoin" or "C-Chain".
 
 const MAX_RECIPIENTS = 15;
 

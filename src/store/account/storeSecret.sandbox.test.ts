@@ -60,6 +60,7 @@ test('the addresses of a stored phrase stay when its private key is typed', asyn
   await start('ethereum');
   await logIn(phrase);
   const before = rows()[0]?.addresses;
+  // The second is the address on the other derivation path.
   expect(before).toHaveLength(2);
   await logIn(privateKey);
   expect(rows().map(({ addresses }) => addresses)).toEqual([before]);

@@ -4,7 +4,7 @@ import type { AccountAsset } from '@/types/assets';
 export interface WalletAsset extends Omit<AccountAsset, 'tokenType'> {
   name?: string;
   iconurl?: string;
-  /** The rank in the token list, or the largest number if the token has none. */
+  /** The rank in the token list, or `Number.MAX_SAFE_INTEGER` if the token has none. */
   rank: number;
   /** The price in the current currency, or 0 if it is not known. */
   price: number;

@@ -6,7 +6,7 @@ import { Linking } from 'react-native';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { initRepositories } from '@/repositories/initRepositories';
-import { requestKeys } from '@/repositories/linkSessions/channelStore';
+import { requestKeyStore } from '@/repositories/linkSessions/channelStore';
 import { sessionManagerService } from '@/repositories/linkSessions/sessionManagerService';
 import { markUnconfirmedPaymentsAsLeft } from '@/repositories/payments/payOnce';
 import { signRequest } from '@/repositories/signingRequests/signRequest';
@@ -374,7 +374,7 @@ test('linked sites are removed from the list if the key of their channel is lost
   await logIn();
   const { linkId = '', sessions } = entry();
   dispatch(setSessionsSync({ actor: 'alice', storage: { linkId, sessions } }));
-  await requestKeys().removeItem('alice');
+  await requestKeyStore().removeItem('alice');
   enterAs('alice');
   await expect.poll(() => entry().sessions).toEqual([]);
 });

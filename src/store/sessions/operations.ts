@@ -1,5 +1,5 @@
 import { getErrorMessage } from '@/lib/errors';
-import { createChannel, requestKeys } from '@/repositories/linkSessions/channelStore';
+import { createChannel, requestKeyStore } from '@/repositories/linkSessions/channelStore';
 import { NorvixLinkSessionManager } from '@/repositories/linkSessions/linkSessionManager';
 import { NorvixLinkSessionManagerStorage } from '@/repositories/linkSessions/managerStorage';
 import { signerOf } from '@/repositories/norvix/ownAction';
@@ -52,7 +52,7 @@ export const createSessionManager =
     const getSessions = () => entry().sessions ?? [];
 
     const { linkId, linkUrl = DEFAULT_SERVICE } = entry();
-    const requestKey = linkId && (entry().requestKey ?? (await requestKeys().getItem(actor)));
+    const requestKey = linkId && (entry().requestKey ?? (await requestKeyStore().getItem(actor)));
     const setSessions = (storage: LinkStorage) => dispatch(setSessionsSync({ actor, storage }));
     function onSessionsChange(changed: LinkStorage) {
       setSessions(changed);
@@ -84,7 +84,7 @@ export const createSessionManager =
       storage,
       ...network,
       async saveChannel() {
-        await requestKeys().setItem(actor, storage.requestKey);
+        await requestKeyStore().setItem(actor, storage.requestKey);
       },
       saveSessions: flush,
       onIncomingRequest(uri, session) {
