@@ -18,7 +18,7 @@ function wallet(
   return { chain, network, precision, ...rest };
 }
 
-/** Replaces the address of a contract for the own coins of Ethereum and Polygon. */
+/** ETH and MATIC have no contract. Their wallets have this address instead. */
 const NATIVE_COIN = '0x0000000000000000000000000000000000000000';
 // The wallets on the test network have the same contracts.
 const USDC_CONTRACT = '0xA0B86991C6218B36C1D19D4A2E9EB0CE3606EB48';

@@ -92,7 +92,7 @@ test('a move between chains lists how much of each asset has arrived', () => {
 
 test.each([
   [
-    'a delegation whose validator has received a share of the reward',
+    'a rewarded delegation',
     'AddPermissionlessDelegatorTx',
     { rewardTx: {}, estimatedReward: '30' },
     { isRewarded: true, potentialReward: '30', isDelegatorReward: true },
