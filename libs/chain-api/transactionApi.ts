@@ -170,7 +170,7 @@ export class TransactionApi {
       data: '',
     }));
     const read = async () => {
-      // The network is checked before the provider is asked for its keys.
+      // `get_info` also checks the network, before the provider is asked for its keys.
       const info = await this.rpc.get_info();
       const keys = await this.provider.getAvailableKeys();
       const [header, { required_keys }] = await Promise.all([

@@ -36,7 +36,7 @@ function rowTexts(user: AuthRecord, hasNamesake?: boolean): { title?: string; su
   const subtitle = formatNVXAccount(actor || name);
   if (appService.wallet.isNorvixWallet) return { title: name, subtitle };
   const address = shortenAddress(walletAddressOf(user));
-  // A log-in on Norvix stores the key under its public key, one on another network under its address.
+  // Keys from log-ins on Tavro and EVM networks are stored under their address, and also shown by it.
   const hasAddressAsTitle = !name || isValidCAddress(keys?.[0] ?? '');
   return {
     title: hasAddressAsTitle ? address : name,

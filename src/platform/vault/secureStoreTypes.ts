@@ -25,7 +25,7 @@ export interface SecureStoreOptions {
 export interface SecureStore {
   /** Returns true once the item is stored and listed. If a PIN is given, only that PIN opens the item. */
   setItem(key: string, value: string, options?: { pin?: string }): Promise<boolean>;
-  /** Returns null if there is no such item, or if it was stored with another PIN or without one. */
+  /** Returns null if there is no such item, or if `pin` differs from the one given to `setItem`. */
   getItem(key: string, options?: { pin?: string }): Promise<string | null>;
   removeItem(key: string): Promise<void>;
   /** Needs no PIN and shows no dialog. */

@@ -42,7 +42,7 @@ export class RepositoryNorvix extends RepositoryBase {
     super();
   }
 
-  /** Keeps the provider of a wallet in the browser. Only the browser build sets it. */
+  /** Keeps the provider of another wallet in the browser. No build connects to one, so it is undefined. */
   setProvider(provider: unknown): void {
     this.provider = provider;
   }
@@ -65,7 +65,7 @@ export class RepositoryNorvix extends RepositoryBase {
    *
    * @param broadcast false also prevents the broadcast, but only in the browser build
    *
-   * @param keepSelectedKey true makes the browser build keep an RSA or Ethereum key in `auth`, even if the
+   * @param keepSelectedKey true makes the browser build use the RSA or Ethereum key in `auth`, even if the
    * account now has another selected key
    *
    * @throws an error with a message for the user

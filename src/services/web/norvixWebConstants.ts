@@ -10,7 +10,7 @@ const TEST = 'testnet';
 
 /** Chooses the Norvix network of the browser build, before anything else starts. */
 class NorvixWebConstants {
-  /** The network of the link to other wallets, which the setting `appChain` does not change. */
+  /** The network on which the app connects to other wallets. The setting `appChain` does not change it. */
   private chain: NorvixChainName = config.defaultChainName;
 
   initialize(): void {
