@@ -107,7 +107,7 @@ test('after two payments and three moves the balances and fees add up to the ini
   }
 
   // These fees are in nano-TAVRO. On the C-Chain a payment costs 32.5 gwei for a unit of gas, and a move
-  // 31.25 gwei.
+  // 31.25 gwei. The source of a move also pays the fee of the import.
   const fixed = 1_000_000n;
   const sendOnC = 682_500n;
   const importOnC = 39_875n;

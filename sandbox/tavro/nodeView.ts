@@ -48,7 +48,10 @@ export class NodeView {
     if (!areKnown) throw new SpentRefusal();
   }
 
-  /** Returns the ledger's unspent outputs, without the effects of the unread transactions. */
+  /**
+   * Returns the chain's unspent outputs, or with `source` those that can be imported from there, without the
+   * effects of the unread transactions.
+   */
   private pool(source?: Chain): Map<string, UTXO> {
     const pool = new Map(this.ledger.pool(this.chain, source));
     for (const { chain, peer, tx, consumed, emitted } of this.unread) {

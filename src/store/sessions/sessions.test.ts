@@ -5,7 +5,7 @@ import { sessionsReducer } from './reducer';
 import { sessionsSelector } from './selector';
 import type { SessionsByActor } from './state';
 
-test('the state has the linked sites of each account, and the last event of its channel', () => {
+test('the state has the linked sites of each account, and the last event of the channel for their requests', () => {
   const site = { name: 'a', publicKey: 'b', network: 'c', actor: 'alice', permission: 'active' };
   const other = { ...site, permission: 'owner' };
   const steps = [
