@@ -16,7 +16,7 @@ interface Props {
   testID?: string;
 }
 
-/** The encoder always adds a border. The view box leaves it out, since `quietZone` replaces it. */
+/** The smallest border that the encoder allows. The view box leaves it out: `quietZone` replaces it. */
 const BORDER_MODULES = 1;
 
 /**

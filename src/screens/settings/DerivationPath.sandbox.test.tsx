@@ -15,7 +15,7 @@ vi.mock('@/store/hooks', () => ({ useSelector: () => ({ keys: ['0x1'] }) }));
 vi.mock('./DerivationPathModal', () => ({ DerivationPathModal: () => null }));
 afterEach(() => vi.useRealTimers());
 
-test('if the wallet has not opened after a minute, an alert says so and leads to the log-in', async () => {
+test('if the wallet has not opened a minute after a path was chosen, an alert says so and leads to the log-in', async () => {
   await appService.initialize();
   await appService.settingsManager.setNVXDerivationActive(true);
   vi.useFakeTimers();

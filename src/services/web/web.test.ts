@@ -52,7 +52,7 @@ const device: WaKeyRecord = { ...typedKeyRecord('PUB_WA_device'), key_name: 'Lap
 const typed = typedKeyRecord('PUB_K1_typed');
 const alice = { actor: 'alice', permission: 'active', name: 'Alice', waKeys: [device] };
 
-test('each network has its own list of accounts, which keeps changes of the current account', async () => {
+test('each network has its own list of accounts, in which changes of the current account are saved', async () => {
   await AsyncWrapperStorage.setItem('chainName', 'norvix-test');
   await appService.initialize();
   await tolvaneAccountsService.initialize();
@@ -95,7 +95,7 @@ test('an account is listed as soon as it has a selected key, and a typed key is 
   ]);
 });
 
-test('without a sign-in kit there is no session', async () => {
+test('without a sign-in kit there is no session with another wallet', async () => {
   await expect(webWalletLink.login({ enabledWalletTypes: ['anchor'] })).rejects.toThrow(
     /^No Session$/,
   );

@@ -35,7 +35,7 @@ export class TavroConstants extends ConstantsCommon<'TAVRO', TavroChainName> {
     endpoints.TAVRO_MAINNET_EXPLORER_URL,
     endpoints.TAVRO_TESTNET_EXPLORER_URL,
   );
-  /** Not the page of an address, which `tavroExplorerAccountUrlByChain` returns for each chain. */
+  /** Only the explorer's home page: `tavroExplorerAccountUrlByChain` returns the URLs for addresses. */
   readonly EXPLORER_ACCOUNT_URL = this.EXPLORER_URL;
   /** The explorer of the C-Chain. */
   readonly TAVROSCAN_URL = this.byNetwork(
@@ -56,7 +56,7 @@ export class TavroConstants extends ConstantsCommon<'TAVRO', TavroChainName> {
   readonly EVM_CHAIN_ID = this.byNetwork(TAVRO_MAINNET_EVM_CHAIN_ID, TAVRO_TESTNET_EVM_CHAIN_ID);
   readonly ORDERED_PRIORITY_TOKENS = ORDERED_PRIORITY_TOKENS_TAVRO;
 
-  /** Returns the URL of an explorer's page of an address. The caller appends the address. */
+  /** Returns the URL for addresses in the chain's explorer. The caller appends the address. */
   tavroExplorerAccountUrlByChain(chain: string): string {
     switch (chain) {
       case ETavroChains.P:
