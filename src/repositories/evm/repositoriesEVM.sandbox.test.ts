@@ -350,7 +350,7 @@ describe('one press, one payment', () => {
     expect(askForPin).toHaveBeenCalledOnce();
   });
 
-  test('a site that repeats a lost request gets its receipt, and a third request pays again', async () => {
+  test('a site that repeats a request with an unknown outcome gets its receipt, and a third request pays again', async () => {
     const { transaction } = await open();
     const interception = intercept('eth_sendRawTransaction', requestLost);
     const quote = await transaction.quoteCustomEvmTx({ to: nora, value: ETHER / 10n });
@@ -365,10 +365,14 @@ describe('one press, one payment', () => {
   });
 
   test.each<[string, Mishap, bigint]>([
-    ['request', requestLost, 1n],
-    ['response', (passOn) => passOn().then(() => requestLost(passOn)), 2n],
+    ['the first broadcast', requestLost, 1n],
+    [
+      'the response to the first broadcast',
+      (passOn) => passOn().then(() => requestLost(passOn)),
+      2n,
+    ],
   ])(
-    'two sites with the same request are each paid once, even if the first %s is lost',
+    'two sites with the same request are each paid once, even if %s is lost',
     async (_, mishap, paid) => {
       const { transaction } = await open();
       const interception = intercept('eth_sendRawTransaction', mishap);
