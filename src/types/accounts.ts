@@ -78,6 +78,7 @@ export interface AuthRecord {
   avatar?: string;
   /** In the browser build, one of `WALLET_TYPES`. */
   walletType?: string;
+  /** The key with which the browser build signs. It can also be one that the user has typed in. */
   selectedWaKey?: WaKeyRecord;
   waKeys?: WaKeyRecord[];
   /** True if the user has already been asked to name the account. */

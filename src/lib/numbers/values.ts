@@ -15,7 +15,7 @@ export const ZERO_BIG = bnToBig(ZERO_BN, 0);
 /** The value of an EVM call that moves no funds. */
 export const ZERO_ETHER = 0n;
 
-/** Converts an amount for display. A missing amount becomes zero, and so does NaN, as after an unknown price. */
+/** Converts an amount for display. A missing amount and NaN become zero. */
 export function toDecimal(amount: Amount | null | undefined): Big {
   if (amount === undefined || amount === null) return ZERO_BIG;
   if (typeof amount === 'number' && !Number.isFinite(amount)) return ZERO_BIG;

@@ -11,9 +11,9 @@ export const MAX_LAG_MS = 5 * 60_000;
 export interface TrackedTransaction extends SignedEvmTransaction {
   /** Whether a site has chosen the nonce. It can then be far ahead of the next free one. */
   isNonceFromSite: boolean;
-  /** Names the token and the recipient. Only payments of the user's own have a purpose. */
+  /** Names the token and the recipient. A site's transaction has no purpose. */
   purpose?: string;
-  /** The value and the data of the transaction. They differ if the user has changed the amount. */
+  /** The value and the data. They tell whether payments with the same purpose have the same amount. */
   content: string;
   /** The time of the last repeated broadcast, until the user has been told of it. */
   rebroadcastAt?: number;
@@ -60,6 +60,7 @@ function stateAfterRefusal(
   refusal: EvmRefusalError,
   transaction: TrackedTransaction,
 ): State | 'refused' {
+  // Even if another transaction with this nonce was mined instead, this one is no longer pending.
   if (isNonceUsed(refusal)) return 'mined';
   if (isAlreadyKnown(refusal)) return 'pending';
   if (isFeeTooLow(refusal)) return 'refused';

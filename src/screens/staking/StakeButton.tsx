@@ -67,7 +67,7 @@ export function StakeButton(props: Props) {
   const message = error || disabledReason;
 
   const press = () => {
-    // The Enter key presses a disabled button, too.
+    // `withEnterSubmit` lets Enter press the button even while it is disabled.
     if (disabled || isPaying) return;
     setError('');
     if (onPressBehavior === 'goToVote') {

@@ -14,6 +14,7 @@ function feeOn(family: keyof typeof networks, chain: string | undefined, transac
   selectNetwork(networks[family]);
   const { store } = configureStore({ family, transaction } as unknown as RepositorySet);
   store.dispatch(setActiveAssetActionCreator({ symbol: 'ANY', chain }));
+  // `chain` is the destination of a bridge withdrawal, the only payment on Norvix that has a fee.
   const query = { chain: 'Stellar', recipient: '0x1', sendingValue: new BN(1) };
   return store.dispatch(getSendFee(query)).then(
     ({ totalFee }) => totalFee.toFixed(),

@@ -4,7 +4,7 @@ import type { TavroTransfer, TransferRecord } from '@/types/history';
 
 /** The history of one asset. */
 export interface AssetTransfers {
-  /** The transfers. Only Tavro wallets have the type `TavroTransfer`. */
+  /** On Tavro these are `TavroTransfer`s, elsewhere `TransferRecord`s. */
   list?: TransferRecord[] | TavroTransfer[];
   initTransfersLoadStatus?: ERequestStatusType;
   transfersUpdateStatus?: ERequestStatusType;
