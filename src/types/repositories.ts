@@ -348,7 +348,7 @@ export interface UnfinishedMove {
  */
 export interface RepositoriesTavro extends RepositorySetBase {
   family: 'TAVRO';
-  /** True if the wallet was opened with a Norvix phrase. */
+  /** True if the wallet was opened with a Norvix phrase, which has 12 words. */
   readonly hasNVXMnemonic: boolean;
   /** The key of the network in `Defaults.network` and `NetworkIDToHRP`. */
   readonly networkID: number;

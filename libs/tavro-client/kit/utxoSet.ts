@@ -28,7 +28,7 @@ export class UTXOSet {
   private readonly coins: Coin[];
 
   constructor(assetID = '', utxos: readonly UTXO[] = []) {
-    // If an output has several owners, the scan of each address list that contains one of them has found it.
+    // An output with several owners can be found by the scans of several address lists.
     const unique = new Map(utxos.map((utxo) => [utxoID(utxo), utxo]));
     this.coins = [...unique.values()].filter(
       (utxo): utxo is Coin =>
@@ -42,8 +42,8 @@ export class UTXOSet {
   }
 
   /**
-   * Returns the spendable outputs, and those with a stakeable lock and a single owner. The latter must keep
-   * their owner.
+   * Returns the spendable outputs, and those with a stakeable lock and a single owner. The latter stay
+   * locked for that owner when they are staked.
    */
   stakeable(now = UnixNow()): Coin[] {
     return this.signable(now).filter(({ output }) => {

@@ -28,7 +28,7 @@ export interface LinkNetwork {
   chainId?: string;
 }
 
-/** Decompresses data up to the maximum size, because a few hundred bytes can expand to gigabytes. */
+/** Decompresses data up to the maximum size, because it can expand a thousandfold. */
 function inflateRaw(data: Uint8Array): Uint8Array {
   const inflater = new Inflate({ raw: true });
   const keepChunk = inflater.onData.bind(inflater);

@@ -229,7 +229,7 @@ export const getTavroCurrentSupply = loadFromPChain(
   setTavroCurrentSupplyActionCreator,
 );
 
-/** Loads the names of the validators, which exist only on the main network. */
+/** Loads the validators' names, which exist only on the main network. */
 export const fetchValidatorsMetadata =
   (): Load =>
   async (dispatch, _getState, { repositories }) => {
