@@ -26,7 +26,7 @@ const setChart = (sandbox: SandboxControl, closes: number[]) =>
     }),
   });
 
-/** Turns off the timers that refresh data in the next page, so that only the user refreshes. */
+/** Turns off the timers that refresh data, from the next load of the page on. */
 const stopTimedRefreshes = (page: Page) =>
   page.addInitScript(() => {
     const original = setInterval;

@@ -47,7 +47,7 @@ const identityProof = {
 };
 const wallet = { coin: 'BTC', wallet: 'BTC' };
 
-it('accepts only valid account names', () => {
+it('accepts only valid or empty account names', () => {
   for (const name of ['', 'eosio.token', 'a'.repeat(13), `${'z'.repeat(12)}j`]) {
     expect(accountParser.parse(name)).toBe(name);
   }
@@ -140,7 +140,7 @@ describe('fields of DEX requests', () => {
     });
   });
 
-  it('cannot exceed the maximum limit, which the error contains', () => {
+  it('include a limit with a maximum, which the error names', () => {
     const candles = { interval: '1D', from: 'a', to: 'b', symbol: 'NVX_QVB' };
     for (const [schema, max] of [
       [getOhlcvParser, 2000],
@@ -164,7 +164,7 @@ describe('fields of DEX requests', () => {
   });
 });
 
-it('accepts absent and null fields of a transaction, and refuses wrong types', () => {
+it('accepts absent and null fields, and refuses wrong types', () => {
   const transaction = {
     id: '1',
     wallet: 'w',

@@ -34,7 +34,7 @@ export interface ChainSettings {
     swap: string;
   };
   images: { logoEuroCoin: string };
-  /** The other networks of the EOSIO family. A missing `actionNodes` or `transactionNodes` equals `nodes`. */
+  /** The other networks of the EOSIO family. Those without `actionNodes` and `transactionNodes` use `nodes`. */
   eosio: {
     explorerTitle: string;
     proxyDirectory: string;

@@ -54,7 +54,7 @@ export default async function evmSwitch(): Promise<Figure> {
 
   const roundTrips = Math.min(...withLatency.map((run) => run.roundTrips));
   return {
-    name: `On a switch to Ethereum, from the PIN, typed at once, to the balances: ${roundTrips} round trip(s) of ${LATENCY_MS} ms`,
+    name: `A switch to Ethereum, from typing the PIN to the balances: ${roundTrips} round trip(s) of ${LATENCY_MS} ms`,
     value: median(withLatency.map(({ time }) => time)),
     unit: 'ms',
     reference: {

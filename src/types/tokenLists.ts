@@ -33,8 +33,8 @@ export const EContracts = {
 export type EContracts = (typeof EContracts)[keyof typeof EContracts];
 
 /**
- * The order of tokens that are worth nothing or have no price, and whose balances are equal, for example
- * all zero. Tokens of other contracts come after these.
+ * The order of tokens that have no value and equal balances, for example all zero. Tokens of other
+ * contracts come after these.
  */
 export const CONTRACT_PRIORITY: Readonly<Record<string, number | undefined>> = {
   [EContracts.EOSIO]: 1,

@@ -16,7 +16,7 @@ import { RecipientAvatar } from './RecipientAvatar';
 
 interface Props {
   recipient: Recipient;
-  /** The name of the chain on the recipient page. Only recipients on Norvix have an avatar. */
+  /** The recipient's chain. Only recipients on Norvix have an avatar. */
   chain: string;
   onPress: (recipient: Recipient) => void;
 }
