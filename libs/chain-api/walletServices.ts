@@ -144,7 +144,7 @@ export const createAccount = ({ constants, post }: ChainClient, body: CreateAcco
     ),
   );
 
-/** The older version of `loginAccountV3`, which the wallet does not use. */
+/** An older way to log in, which the wallet does not use. */
 export const loginAccount = ({ constants, post }: ChainClient, body: unknown) =>
   requireResponse(post(`${constants.TAVRO_NORVIX_ENDPOINT}/v2/users/login`, body));
 

@@ -64,7 +64,7 @@ export const Keyboard = memo(function Keyboard({
   return (
     <View style={keypadStyles.keypad}>
       {items[light ? 'light' : 'dark'].map((item) => {
-        // The name of the key 0 ends in its type, "number".
+        // 0 is falsy, so the name of its key ends in the type, "number".
         const name = `SelectAmount-KeyboardButton-${item.amount || item.type}`;
         return (
           <PressArea

@@ -1,7 +1,7 @@
 // Callers recognise these failures of the secure store by the whole text of the error.
 
 export const EKeychainErrors = {
-  /** The owner declined when the phone asked before a secret was read. */
+  /** The owner declined to confirm by fingerprint, face or passcode that a secret may be read. */
   UserCancelled: 'User canceled the operation.',
 } as const;
 

@@ -17,7 +17,7 @@ export interface PortfolioFilterState {
   accounts: string[];
 }
 
-/** An account that the user can hide. Unified accounts with the same address and tag are one entry. */
+/** An account that the user can hide. Unified accounts with the same EVM address and tag are one entry. */
 export interface PortfolioFilterAccount {
   id: string;
   /** The id of the first unified account with this address and tag. */
