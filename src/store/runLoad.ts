@@ -2,7 +2,7 @@ import { getErrorMessage } from '@/lib/errors';
 import { waitAtMost } from '@/lib/wait';
 import { ERequestStatusType } from '@/types/enums';
 
-/** A request's own timeout does not end a response that stops in the middle. */
+/** Each request has its own timeout, but a load may send several, one after the other. */
 const LOAD_TIMEOUT_MS = 120_000;
 
 interface Load<Data> {

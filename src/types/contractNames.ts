@@ -1,7 +1,6 @@
 import { EOSIO } from './chains';
 
-// The names of contracts, actions and permissions on the Norvix chains, and the names under which this
-// wallet appears.
+// The names of contracts, actions and permissions on the Norvix chains, and of wallets that sign there.
 
 export const EPermissions = { active: 'active', owner: 'owner' } as const;
 export type EPermissions = (typeof EPermissions)[keyof typeof EPermissions];

@@ -144,6 +144,7 @@ describe.each([
     setOwnerAgrees(false);
     await expect(store.getItem(key)).rejects.toThrow(EKeychainErrors.UserCancelled);
     expect(await store.hasItem(key)).toBe(true);
+    // A store without the option `question` does not ask the owner.
     expect(await open({ service }).getItem(key)).toBe('secret');
   });
 

@@ -88,6 +88,7 @@ test.each(['android', 'ios'] as const)(
     await keys.setItem(key, 'PVT_K1_its_first_key', { pin: PIN });
     await keys.setItem(key, phrase, { pin: PIN });
 
+    // The stored phrase is checked without asking the owner.
     previewPhone?.configure({ answer: 'cancel' });
     expect(await keys.setItem(key, 'PVT_K1_its_first_key', { pin: PIN })).toBe(true);
     previewPhone?.configure({ answer: 'yes' });
@@ -151,6 +152,7 @@ describe('keychainAccessService', () => {
     });
     await keychainAccessService.initialize();
     expect(read).toHaveBeenCalledOnce();
+    // Setting false has no effect, because a PIN that was set stays set.
     keychainAccessService.isPinCodeSet = false;
     expect(keychainAccessService.isPinCodeSet).toBe(true);
   });

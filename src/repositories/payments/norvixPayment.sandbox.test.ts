@@ -230,6 +230,7 @@ test.each<[string, Press, staked: string, Outcome]>([
     'restake',
     (transaction) => transaction.claimAndRestake(auth, '5'),
     '4755.0000 NVX',
+    // Restaking begins with a claim, and a claim reports an earlier one that has succeeded.
     'paid earlier',
   ],
 ])('a %s whose response was lost is made once, however its amount is written', async (...row) => {
@@ -243,6 +244,7 @@ test.each<[string, Press, staked: string, Outcome]>([
   expect(await control.run('norvix.staking', 'norvix', 'alice')).toMatchObject({ staked });
 });
 
+// For the lost claim and for the new one, the table has the time of the previous claim that the page shows.
 test.each([
   ['the page shows', '100', '200', 'sent'],
   // The first press only reports that the old claim has succeeded.
