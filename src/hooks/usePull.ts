@@ -9,8 +9,8 @@ interface Pull {
   view: RefObject<View | null>;
   isEnabled: boolean;
   /**
-   * Tells whether a pull may begin at this distance from the view's top edge. A scrolled list first has to
-   * be back at its top.
+   * Tells whether a pull may begin at this distance from the view's top edge. It may
+   * not begin within a scrolled list.
    */
   canStart: (y: number) => boolean;
   /** Receives how far the finger has moved down since the pull began. */

@@ -8,7 +8,7 @@ let cancelPreviousRequest: (() => void) | undefined;
 /**
  * Opens the PIN screen, and returns the PIN once the screen has closed.
  *
- * @throws UserCancelledError with the given text if the screen closes in any other way, or if another call
+ * @throws UserCancelledError with the given text if the screen closes without a PIN, or if another call
  * opens it again: there is only one PIN screen, so the first call would otherwise never end
  */
 export function askForPin(

@@ -18,7 +18,7 @@ import { useWebViewBridge } from './useWebViewBridge';
 
 const FILTERS_VERSION = '1.0';
 
-/** Sends the page its addresses and filters once it is ready, and again whenever they change. */
+/** Sends the page the wallets' addresses and the filters once it is ready, and again whenever they change. */
 export function usePortfolioBridge(webViewRef: RefObject<WebViewHandle | null>, token: string) {
   const dispatch = useDispatch();
   const { aggregatedAccounts: addresses, isLoading, refresh } = useAccountsAggregation();
@@ -52,7 +52,7 @@ export function usePortfolioBridge(webViewRef: RefObject<WebViewHandle | null>, 
 
   const sendFiltersToWeb = useEvent(() => {
     const payload: PortfolioFiltersPayload = { accounts, chains };
-    // `send` sets the token of every message. It is given here only for the order of the members.
+    // `send` sets the token of every message. It is given here only so that it precedes `payload` in the JSON.
     send({ type: EPortfolioMessageType.SET_FILTERS, version: FILTERS_VERSION, token, payload });
   });
 

@@ -8,7 +8,7 @@ export interface ActiveAssetToken extends AccountAsset {
   name?: string;
   /** The price in the current currency, or 0 if it is not known. */
   price: number;
-  /** The value of the balance. `amount` is an integer string with the token's decimals, rounded down. */
+  /** The value of the balance, rounded down. If the token has 2 decimals, the `amount` "125" means 1.25. */
   currentCurrencyAmount: { currency: string; amount: string };
 }
 
