@@ -18,7 +18,7 @@ export class Quotes {
 
   constructor(private readonly norvixNetwork: NetworkName) {}
 
-  /** Quotes the fee of a withdrawal. `currency` and `network` are those of a coin's wallet. */
+  /** Quotes the fee of a withdrawal. `currency` is the `symbol` of a `CoinWallet`, and `network` its `network`. */
   create(currency: string, network: string, time: number): Quote {
     const fee = COINS[this.norvixNetwork]
       .flatMap(({ wallets }) => wallets)

@@ -9,5 +9,5 @@ export function setStartDataLoader(load: StartDataLoader): void {
   loader = load;
 }
 
-/** Loads the data of a restored wallet that the first screens show. It never throws. */
+/** Loads the data of a restored wallet that the first screens show. The loader handles its errors. */
 export const loadStartData = async (store: StoreHandle): Promise<void> => loader?.(store);

@@ -78,8 +78,8 @@ async function throwIfRebroadcast(
     // After an hour the user means a new payment, and would take the error for a report about that one.
     if (earlier.purpose !== purpose || Date.now() - rebroadcastAt > ONE_HOUR) continue;
     const isSame = earlier.content === content;
-    // A payment with another amount can be the same one at a new price, or a further one. So the earlier
-    // payment is reported only while it is pending, and never as paid.
+    // If the amounts differ, this can be the same payment, converted at a new price, or a further one. So the
+    // earlier payment is reported only while it is pending, and never as paid.
     if (!isSame && (await findState(wallet.node, earlier)) !== 'pending') continue;
     const { is } = await new EvmPayment(wallet, sender, earlier).lookUp();
     if (is !== 'accepted') continue;

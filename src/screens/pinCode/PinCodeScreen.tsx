@@ -17,7 +17,7 @@ import { useBiometricPin } from './useBiometricPin';
 import { useLockout } from './useLockout';
 import { usePinEntry } from './usePinEntry';
 
-// React Navigation warns that route params which are functions cannot be saved. These never are.
+// React Navigation warns that route params which are functions cannot be saved. The app never saves any.
 LogBox.ignoreLogs(['Non-serializable']);
 
 const PIN_LENGTH = 6;
