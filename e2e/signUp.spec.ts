@@ -397,7 +397,7 @@ test.describe('on an iPhone', () => {
   });
 
   for (const name of ['wilma', 'bruno']) {
-    test(`the wallet refuses somebody else's @${name}, which the service reports as created`, async ({
+    test(`the account @${name} of somebody else is refused, though the service reports it as created`, async ({
       page,
       sandbox,
       errors,

@@ -30,7 +30,7 @@ it('returns the page for a pair of tokens on each exchange that has one', () => 
   ]);
 });
 
-it('leaves out two exchanges for a client that is created with a name', () => {
+it('leaves PayCash and TavroX Swap out of `clientExchanges`', () => {
   expect(Object.keys(clientExchanges)).toHaveLength(22);
 });
 
