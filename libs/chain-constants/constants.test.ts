@@ -42,13 +42,16 @@ describe('Constants', () => {
     });
   });
 
-  it.each([['tavro'], [''], [undefined], ['constructor']])('selects "eos" for %j', (name) => {
-    expect(initialized(name)).toMatchObject({
-      CHAIN: 'eos',
-      CORE_SYMBOL: DEFAULT_SYMBOL,
-      ESR_PROTOCOL: 'norvix-dev',
-    });
-  });
+  it.each([['tavro'], [''], [undefined], ['constructor']])(
+    'selects "eos" for a name that it does not know: %j',
+    (name) => {
+      expect(initialized(name)).toMatchObject({
+        CHAIN: 'eos',
+        CORE_SYMBOL: DEFAULT_SYMBOL,
+        ESR_PROTOCOL: 'norvix-dev',
+      });
+    },
+  );
 
   it('keeps a field that the next network omits, and clears one that it sets to undefined', () => {
     expect(initialized('norvix', 'norvix-test').NFTS_ENABLED).toBe(true);
@@ -68,7 +71,7 @@ describe('Constants', () => {
     expect({ ...constants }).toEqual(before);
   });
 
-  it('leaves out the first FIO node for a client that is created with a name', () => {
+  it('leaves out the first FIO node for a client that is created with `new ApiClass("fio")`', () => {
     const constants = new Constants(clientNetworkConstants);
     constants.initialize('fio');
     const [, ...rest] = settings.eosio.fio.nodes;

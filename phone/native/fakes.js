@@ -1,6 +1,6 @@
 // Functions for the fakes in modules/, which replace the Kotlin, Swift and C++ parts of packages. The
 // packages' JavaScript is in the bundle. If a module has no fake, the code that requires it throws an
-// error with the module's name.
+// error with the module's name. The object `host` comes from phone/engine.ts.
 
 const { Buffer } = require('node:buffer');
 

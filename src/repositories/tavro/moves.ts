@@ -146,8 +146,8 @@ export class Moves {
   }
 
   /**
-   * Finds unfinished moves. It only reads, and never throws. If there are none, the node is not asked again
-   * until a move fails, except while an export of this wallet is still to arrive.
+   * Finds unfinished moves. It only reads, and never throws. If there are none, and every export of this
+   * wallet has been imported, the node is not asked again until a move fails.
    */
   async findUnfinished(): Promise<UnfinishedMove[]> {
     if (!this.mayBeUnfinished || this.isMoving) return [];

@@ -17,7 +17,7 @@ const entrySelector = ({ staking }: RootState): StakingEntry =>
 
 /**
  * Returns the quantity of the stake or of the refund. It is undefined until it has been loaded, and "0" if
- * there is none. The operation of the same name loads the stake.
+ * there is none. The `getStakeQuantity` in staking/operations.ts loads the stake.
  */
 export const getStakeQuantity = (
   { quantity }: Partial<StakeQuantity>,
