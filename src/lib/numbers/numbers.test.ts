@@ -74,7 +74,7 @@ test.each([
   [0, 2, 0],
   [undefined, 2, 0],
   [Number.NaN, 2, 0],
-])('of %s with %i places, %i decimals are shown', (value, places, expected) => {
+])('for the amount %s with `places` = %i, %i decimals are shown', (value, places, expected) => {
   expect(getSignificantDecimalPlaces(value, places)).toBe(expected);
 });
 
