@@ -2,7 +2,7 @@
 // takes a time that grows with the square of the number of consecutive digits: a site's message of
 // 90 KB would freeze the wallet for seconds, and again at every start. This replacement takes linear time.
 
-// Matches a whole string, so that digits inside it do not count, or a long number. The closing quote is
+// Matches a long number, or a whole string, so that digits inside strings do not count. The closing quote is
 // optional: otherwise, in a text that is not JSON, the search would run from each quote to the end.
 const TOKEN = /"[^"\\]*(?:\\[\s\S][^"\\]*)*"?|[\d.eE+-]{16,}/g;
 /** Longer numbers are parsed as usual, since no number on a chain has so many digits. */

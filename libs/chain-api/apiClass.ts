@@ -158,7 +158,7 @@ export class ApiClass implements ChainClient {
 /**
  * Returns a list of node URLs, or undefined if it is empty. A promise is returned unchecked.
  *
- * @throws if the list is invalid, because it can come from a document on the web
+ * @throws if the list is invalid. It can come from the web document that lists the network's services.
  */
 export function nodeList<List extends MaybePromise<string[]>>(nodes?: List): List | undefined {
   if (!nodes || nodes instanceof Promise) return nodes;
