@@ -12,7 +12,7 @@ interface Timing {
 /**
  * Returns a value for an opacity or a transform that moves from 0 to `toValue`, and follows
  * `toValue` from then on. Widgets of the first screens use it because they must not wait for
- * reanimated, which has 100 KB.
+ * reanimated, a package of 100 KB.
  */
 export function useTiming(toValue: number, { duration, delay }: Timing): Animated.Value {
   const [value] = useState(() => new Animated.Value(0));

@@ -4,8 +4,9 @@ import { isTypedKey, typedKeyRecord, withoutTypedKeys } from '@/services/web/typ
 import type { AuthRecord } from '@/types/accounts';
 
 /**
- * Selects the key with which an account signs in the browser build: the key that the user has typed,
- * which the page has only in memory, or none after a reload. If the user has selected a passkey, the account stays as it is.
+ * In the browser build, selects the key with which an account signs: the key that the user has typed, which
+ * the page has only in memory, or none after a reload. If the user has selected a passkey, the account stays
+ * as it is.
  */
 export async function withKeyInMemory(auth: AuthRecord): Promise<AuthRecord> {
   if (target !== 'web' || (auth.selectedWaKey && !isTypedKey(auth.selectedWaKey))) return auth;
