@@ -25,7 +25,7 @@ it.each([
   ['"Busy"', { busy: true }],
   ['"Busy" with status 429', { busy: true, status: 429 }],
 ])(
-  'asks the next node after %s, and asks the first node last for some minutes',
+  'asks the next node after %s, and for some minutes tries the first node only after the others',
   async (_, fault) => {
     vi.useFakeTimers({ toFake: ['Date'] });
     const nodes = new NodeClient(settings.norvix.norvix.nodes);
