@@ -90,7 +90,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     });
   }
 
-  /** Returns the accounts from the name `text` on, sorted by name. */
+  /** Returns profiles sorted by account name, beginning at the name `text`. */
   searchAccounts(text: string): Promise<AccountProfile[]> {
     return readOr([], 'Error searching accounts', async () =>
       (await this.chainClient.getNorvixAvatars(text, SEARCH_ACCOUNTS_LIMIT)).map(withCleanName),

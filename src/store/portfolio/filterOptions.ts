@@ -4,7 +4,7 @@ import { toAccountId } from './accountId';
 import type { PortfolioFilterAccount, PortfolioState, UnifiedAccount } from './state';
 
 type SubAccounts = UnifiedAccount['subAccounts'];
-/** The accounts with one address, by tag. The key of an account without a tag is ''. */
+/** The accounts with one address, by tag (the name of a Norvix account), or by '' if there is no tag. */
 type Bucket = Map<string, PortfolioFilterAccount>;
 
 /** An account is identified by its address on the first of these chains on which it has one. */
