@@ -16,8 +16,8 @@ export class RequestedActions {
   constructor(private readonly rpc: NodeClient) {}
 
   /**
-   * Returns a contract's ABI from a node. The node may have forged the ABI: a caller that serialises an action with it must
-   * show the user what `read` decodes from the result.
+   * Returns a contract's ABI from a node. The node may have forged the ABI: a caller that serialises an action
+   * with it must show the user what `read` decodes from the result.
    */
   getAbi(account: string): Promise<Abi> {
     const cached = this.abis.get(account);

@@ -101,7 +101,7 @@ export class LayoutHelper {
 
   /**
    * Returns the factor by which headers grow with the user's text size. The curve jumps, and dips below
-   * 1 just above the standard size; the headers were designed for it, so its rounding must stay.
+   * 1 just above the standard size; the headers were designed for it, so it must stay as it is.
    */
   getFontScaleIndex(): number {
     if (!this.isBigFontScale) return 1;

@@ -8,8 +8,8 @@ import { appService } from '@/services/appService';
 import { getRootReducer } from '@/store/rootReducer';
 import { PortfolioWebView } from './PortfolioWebView';
 
-// These mocks need the own module graph of a sandbox test. In the graph that unit tests share, the
-// screen may already be loaded with the real modules.
+// These mocks need a module graph of their own, which only sandbox tests have. In the graph that unit
+// tests share, the screen may already be loaded with the real modules.
 vi.mock('@/platform/links/WebView', () => ({ WebView: () => null }));
 vi.mock('./AccountsFilterModal', () => ({ AccountsFilterModal: () => null }));
 vi.mock('./NetworksFilterModal', () => ({ NetworksFilterModal: () => null }));

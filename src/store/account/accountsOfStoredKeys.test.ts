@@ -18,7 +18,7 @@ const cases: [string, Row[], Row[]][] = [
     [['a', 'active', key]],
   ],
   [
-    'no accounts that a key only owns, if the key is active in another one',
+    'only accounts that have the key as "active", if there are any',
     [
       ['b', 'active', key],
       ['c', 'owner', key],

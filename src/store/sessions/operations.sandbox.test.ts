@@ -97,7 +97,7 @@ const balance = () => control.run<string>('norvix.balance', 'norvix', 'carolbake
 test('a site receives a channel only if its session has been saved', async () => {
   const { site, approve, flush, entry } = await start();
   flush.mockImplementationOnce(async () => {
-    // This fails only if the session is already in the state, so that it would be saved.
+    // Only a save that includes the session fails.
     if (entry().sessions?.length) throw new Error('The storage is full');
   });
   const asked = await site.askToLogIn();
