@@ -65,7 +65,7 @@ export function nfts(page: Page) {
   return flow;
 }
 
-/** The age in days that `createTemplate` and `mint` expect first. */
+/** The first argument of `createTemplate` and `mint`: the age of the event in days. */
 const TODAY = 0;
 
 /** Adds templates with these attributes to "Pixel Pets", and gives alice an asset of each. */

@@ -2,7 +2,7 @@ import { createLimit } from '@libs/bridge/dexFields';
 import { getOhlcvParser as bridgeOhlcvParser } from '@libs/bridge/dexSchemas';
 
 /**
- * The client accepts at most 1000 candles in one request, and the bridge library 2000. All other schemas are
- * shared.
+ * The client uses the schemas of the bridge library, but accepts at most 1000 candles in one request instead
+ * of 2000.
  */
 export const getOhlcvParser = bridgeOhlcvParser.extend({ limit: createLimit(500, 1000) });
