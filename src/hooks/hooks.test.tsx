@@ -157,7 +157,7 @@ test('the seconds left are updated every second, and the end is reported once', 
 });
 
 test('a list is shown page by page, and a new one replaces it when its length, a status or the sort changes', () => {
-  const { pending, success } = ERequestStatusType;
+  const { pending, success, error } = ERequestStatusType;
   const list = (name: string, length: number) => Array.from({ length }, (_, i) => `${name}${i}`);
   let source: Parameters<typeof useLocalPagination<string>>[0] = {
     allItems: list('a', 25),
@@ -188,6 +188,11 @@ test('a list is shown page by page, and a new one replaces it when its length, a
   expect(change({ sort: 'price' })).toBe('10 of d');
   more();
   expect(change({ sort: 'price' })).toBe('20 of d');
+  expect(change({ initialLoadStatus: error })).toBe('10 of d');
+  more();
+  // A background refresh can also end the failure of the first load.
+  const afterFailure = { initialLoadStatus: success, autoRefreshLoadStatus: pending };
+  expect(change(afterFailure)).toBe('20 of d');
   // A refresh by the user keeps the old entries until the new ones have loaded.
   expect(change({ refreshStatus: pending })).toBe('20 of d');
   expect(change({ allItems: list('e', 41), refreshStatus: success })).toBe('10 of e');

@@ -35,11 +35,10 @@ function nextPaging<Item>(paging: Paging<Item>, source: Source<Item>): Paging<It
   const isRefreshed = source.autoRefreshLoadStatus !== old.autoRefreshLoadStatus;
   const hasOtherLength = source.allItems.length !== old.allItems.length;
   const startsAgain =
-    source.initialLoadStatus !== old.initialLoadStatus ||
     source.sort !== old.sort ||
     source.order !== old.order ||
     (source.refreshStatus !== old.refreshStatus && isRequestSuccess(source.refreshStatus)) ||
-    (hasOtherLength && !isRefreshed);
+    (!isRefreshed && (hasOtherLength || source.initialLoadStatus !== old.initialLoadStatus));
 
   if (startsAgain) return { source, pages: 1 };
   if (isRefreshed) return { source, pages };
