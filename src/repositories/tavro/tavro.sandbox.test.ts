@@ -129,10 +129,10 @@ describe('opening', () => {
     expect(addressOn('C')).toBe((await open(seeds.alice.privateKey)).addressOn('C'));
 
     await appService.settingsManager.setNVXDerivationActive(false);
-    const onBackupPath = await open(ABANDON_PHRASE);
+    const onTavroPath = await open(ABANDON_PHRASE);
     await appService.settingsManager.setNVXDerivationActive(true);
-    expect(onBackupPath.addressOn('C')).toBe('0x9858EfFD232B4033E47d90003D41EC34EcaEda94');
-    expect(onBackupPath.addressOn('X')).not.toBe((await open(ABANDON_PHRASE)).addressOn('X'));
+    expect(onTavroPath.addressOn('C')).toBe('0x9858EfFD232B4033E47d90003D41EC34EcaEda94');
+    expect(onTavroPath.addressOn('X')).not.toBe((await open(ABANDON_PHRASE)).addressOn('X'));
   });
 
   test('funds behind more than 20 addresses that were used and emptied are found', async () => {
@@ -281,14 +281,14 @@ describe('a send on the X-Chain', () => {
     expect((await listTransactions()).slice(before)).toEqual(['X TRANSFER']);
   });
 
-  test('is not reported twice when a node lists outputs that are spent', async () => {
+  test('is reported as sent only once when a node lists outputs that are spent', async () => {
     const { send, addressOn } = await open(theo.secret);
     repeatFirstResponseTo('getUTXOs');
     await send(addressOn('X'), COIN);
     await expect(send(addressOn('X'), COIN)).rejects.toThrow('not up to date');
   });
 
-  test('is not reported twice if its outcome was unknown at first', async () => {
+  test('is reported as sent only once if its outcome was unknown at first', async () => {
     const { send, addressOn } = await open(theo.secret);
     repeatFirstResponseTo('getUTXOs');
     await world('submitFaults', 'X', 'responseLost');
@@ -419,7 +419,8 @@ describe('a move', () => {
     const { set, exportCoins, balances } = await open(theo.secret);
     const { transaction } = set;
     const { importCoins, importFee } = await exportCoins('X', 'C', COIN);
-    // The gas is 276 for the bytes and 1000 for the signature. It costs 25 gwei and a quarter more.
+    // The gas is 276 for the bytes and 1000 for the signature. The price is 25 gwei, to which the
+    // wallet adds a quarter.
     expect(importFee).toBe(39_875n);
     await world('setBaseFee', String(100n * GWEI));
     await expect(importCoins()).rejects.toThrow('fee has gone up');
@@ -558,7 +559,7 @@ describe('a delegation', () => {
     expect(await set.staking.getStakedBalance()).toBe('0');
   });
 
-  test('that was lost is not broadcast by a press for another reward address', async () => {
+  test('that was lost is not broadcast again when the user chooses another reward address', async () => {
     const { set } = await open(theo.secret);
     const order = await orderOf(set, 25n * COIN);
     await world('submitFaults', 'P', 'requestLost');
