@@ -114,5 +114,6 @@ export async function createPastPayments(
   await node.call('anvil_autoImpersonateAccount', false);
   // The final balances leave out the fees, so that they are round numbers.
   for (const [address, wei] of finalBalances) await setBalance(address, wei);
+  // An app that stays open during a reset would confuse new transactions with old ones of the same nonce.
   await node.giveUnusedNonces([...finalBalances.keys()]);
 }

@@ -39,8 +39,8 @@ export class StakingRepository extends RepositoryNorvix {
   }
 
   /**
-   * Returns the account's stakes. After a failure it returns an error, which must not look like an empty
-   * list.
+   * Returns the account's stakes. After a failure it returns an error, because an empty list would mean
+   * that the account has none.
    */
   getNvxAccountStakes(account: string): Promise<StakeRow[] | ServiceError> {
     return readOrError('Error fetching nvx account stake', async () => {

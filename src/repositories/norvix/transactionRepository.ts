@@ -52,7 +52,7 @@ type WithdrawArgs = Parameters<NorvixTransactionRepository['sendWithdrawal']>[0]
  * tokens.
  */
 export class TransactionRepository extends RepositoryNorvix implements NorvixTransactionRepository {
-  /** The state of the chain for the next signature in the browser build. Its key is always empty. */
+  /** The state of the chain for the next signature in the browser build. There is only one, under ''. */
   private readonly prefetchedInfo = new Prefetch<ChainInfo>();
 
   /**
@@ -77,8 +77,9 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
    * part of the payment's identity, because the actions of every later claim are the same.
    */
   private claimSince(auth: AuthRecord, kind: string, since: string, actions: PlainAction[]) {
-    // The staking page can stay open for days. If the outcome of an earlier claim was unknown and it has
-    // succeeded, the user must be told so, instead of getting its receipt for this claim.
+    // The staking page can stay open for days, so each claim counts as a new visit. If the outcome of an
+    // earlier claim was unknown and it has succeeded, the user must be told so, instead of getting its
+    // receipt for this claim.
     markUnconfirmedPaymentsAsLeft();
     const sign: Sign<PushResult> = async (beforeSigning) =>
       this.paymentOf(await this.signOnly(auth, actions, beforeSigning));
