@@ -90,7 +90,7 @@ export function getKeyAccountsByType(
 
 /**
  * Returns the accounts that a public key controls, from the first source that responds. An empty list counts
- * as a response, except from the indexer.
+ * as a response, except from Hyperion.
  */
 export async function getKeyAccounts(client: ChainClient, publicKey: string): Promise<string[]> {
   // The services know keys of the FIO network only with the prefix "EOS".
