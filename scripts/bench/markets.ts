@@ -1,6 +1,6 @@
 import { withHome } from './withHome';
 
-/** The markets leave out tokens with a daily volume of 1,000 dollars or less. */
+/** The daily volume of the added tokens. The markets leave out tokens with 1,000 dollars or less. */
 const VOLUME_USD = 5000;
 
 /** Runs a measurement on the markets screen, with `count` more tokens in its list. */

@@ -23,7 +23,7 @@ export class AuthUtilsNorvix extends AuthUtilsBase {
     const accounts = stored
       .filter(({ actor }) => actor)
       .map((auth) => ({ ...auth, keys: auth.keys?.filter(isNorvixPubKey) ?? [] }));
-    // Tavro and EVM wallets save an account once for each of its keys.
+    // Tavro and EVM wallets save an account once for each of its keys, so duplicates are dropped.
     this.updateAuthSequence(this.getNotExistedAccounts(accounts));
     if (accounts.length > 0) {
       this.clevertapService.setUserAccounts(accounts.map(({ actor }) => actor ?? ''));
