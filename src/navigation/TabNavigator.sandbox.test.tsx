@@ -19,7 +19,7 @@ const initialMetrics = {
   insets: { top: 0, right: 0, bottom: 0, left: 0 },
 };
 
-test('only the first tab gets the initial params, and the user is told if the launch link cannot be read', async () => {
+test('only the initial tab gets the initial params, and the user is told if the launch link cannot be read', async () => {
   vi.spyOn(links, 'launchLink').mockRejectedValue(new Error('No activity'));
   const { result } = renderHook(useInitApp);
   const store = await waitFor(

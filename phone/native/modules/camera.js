@@ -1,4 +1,5 @@
-// At first the app may not use the camera. Tests send the QR codes that the camera reads.
+// At first the app has no permission to use the camera, and cannot ask for it. Tests send the QR
+// codes that the camera reads.
 const { expoModule, expoView } = require('../fakes');
 
 const permissions = {

@@ -1,5 +1,6 @@
 import type { View } from 'react-native';
 
+/** An active gesture claims the pointer, which then scrolls nothing, and clicks nothing at the end. */
 export function claimPointer(view: View, isClaimed: () => boolean): () => void {
   const element: unknown = view;
   if (!(element instanceof HTMLElement)) return () => {};

@@ -28,7 +28,7 @@ vi.mock('@/platform/target', async (original) => ({
 vi.setConfig({ testTimeout: 60_000 });
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
-/** This address is empty, and no other test pays it. */
+/** This address is empty at the start of each test. */
 const RECIPIENT = `0x${'ab'.repeat(20)}`;
 const gasPrice = new BN(50e9);
 const realFetch = globalThis.fetch;

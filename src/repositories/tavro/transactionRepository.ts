@@ -186,8 +186,9 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   /**
    * Pays with the wallet that is open at the press, even if another one is opened while the user types the
    * PIN. `destination` is an address, or a chain if the coins stay in the wallet. `details` are the
-   * other values that tell whether two presses mean the same payment. After a payment with an unknown outcome,
-   * another one with the same method and destination is made only once the user has been told of the first.
+   * other values that tell whether two presses mean the same payment. After a payment with an unknown
+   * outcome, another one with the same method and destination is made only once the user has been told of
+   * the first.
    */
   private async payWith(
     method: string,
