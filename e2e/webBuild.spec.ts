@@ -53,7 +53,7 @@ test('the web build for users cannot run as a simulated phone', async ({ page, s
   await expect(page.getByRole('button', { name: 'Get Started' })).toBeVisible();
   expect(await page.evaluate(typeOfPhone)).toBe('undefined');
 
-  // The bundle of the other tests can, so the check above would notice a phone.
+  // The bundle of the other tests can run as one, so the check above would have noticed it.
   await page.goto('/');
   await expect(page.getByTestId('StartScreen-Wrapper')).toBeVisible();
   expect(await page.evaluate(typeOfPhone)).toBe('object');

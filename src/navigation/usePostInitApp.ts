@@ -24,7 +24,8 @@ export function usePostInitApp() {
   const isMounted = useIsMounted();
   const [isAccessDenied, setAccessDenied] = useState(false);
   useEffect(() => watchCountry(() => setAccessDenied(true)), []);
-  // Always undefined, because the app cannot connect to another wallet in the browser.
+  // This would be the provider of another wallet in the browser. The app cannot connect to one, so it is
+  // always undefined.
   const { provider } = useWeb3Connection();
   useEffect(() => {
     if (target === 'web' && repositories.family === EBlockchains.NORVIX)

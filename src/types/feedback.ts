@@ -4,7 +4,7 @@ export type EToastPlacement = (typeof EToastPlacement)[keyof typeof EToastPlacem
 export const EToastAnimationType = { slideIn: 'slide-in', zoomIn: 'zoom-in' } as const;
 export type EToastAnimationType = (typeof EToastAnimationType)[keyof typeof EToastAnimationType];
 
-/** The kinds of toasts. They do not determine the look, which comes from the toast's style. */
+/** The kinds of toasts. Nothing reads them: the look comes from the toast's style. */
 export const EToastType = {
   normal: 'normal',
   success: 'success',

@@ -9,7 +9,7 @@ import { sha256 } from '../signatures';
 import { table } from '../table';
 import { packTransaction, permissionLevel, transaction } from './transaction';
 
-/** The public key of a device or of an outside wallet. All values are hexadecimal. */
+/** The public key of a device or of an outside wallet. Its `bytes` are hexadecimal. */
 const credentialKey = new Struct('credential_key', {
   key: new Variant('credential_public_key', {
     ecc_public_key: 'bytes',

@@ -73,7 +73,7 @@ const priceFields = ({ units, symbol, contract, precision }: NftPrice) => ({
   suggested_median: String(units),
 });
 
-/** Returns the lowest price of each template whose assets are for sale. */
+/** Returns the price of each template whose assets are for sale. */
 function offers(chain: Chain, prices: NftPrices, query: URLSearchParams) {
   const collection = query.get('collection_name') ?? '';
   const found = templateIds(chain, collection).flatMap((id) => {

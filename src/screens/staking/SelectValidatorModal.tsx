@@ -9,7 +9,7 @@ import { ValidatorItem } from './ValidatorItem';
 
 interface Props {
   validators: readonly Producer[];
-  /** The accounts of the producers that already have a vote. */
+  /** The accounts of the producers that the user has already chosen. */
   selectedValidators: readonly string[];
   onSelectValidator: (producer: Producer) => void;
   isOpen: boolean;
@@ -17,7 +17,7 @@ interface Props {
   testID: string;
 }
 
-/** Lists all producers, and lets the user choose one that has no vote yet. */
+/** Lists all producers, and lets the user choose one that is not chosen yet. */
 export function SelectValidatorModal({ validators, selectedValidators, testID, ...props }: Props) {
   const title = useTranslation()('titles.selectProducer');
   const headerID = `${testID}-SelectValidatorModal-Header`;

@@ -14,6 +14,7 @@ const logos = {
 };
 export type PartnerName = keyof typeof logos;
 
+/** The logo of a network or service that a slide of the introduction is about. */
 export const PartnerLogo = ({ name }: { name: PartnerName }) => (
   <View style={[styles.logo, { width: logos[name].width }]}>
     {logos[name].icon}
