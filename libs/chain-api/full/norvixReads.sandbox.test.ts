@@ -24,7 +24,7 @@ it("reads the chain's limits, and the accounts with the most resources", async (
   await expect(createClient('fio').getEosTopRams()).rejects.toThrow('Light API not supported');
 });
 
-it('ranks the proxies from the indexer if there is no directory', async () => {
+it('ranks the proxies from the indexer if the network has no directory of them', async () => {
   const voter = await client.getVoter('alice');
   const proxy = (owner: string, last_vote_weight: string) => ({
     ...voter,

@@ -2,7 +2,7 @@ import { settings } from '@/settings/settings';
 import { TAVRO_DAO_SYMBOL } from '@/types/chains';
 import type { EvmTokenBalanceRecord } from '@/types/tokenLists';
 
-/** Balances of zero for the main tokens of Tavro L2, used if the explorer does not list them. */
+/** A balance of zero for Tavro L2's own token, by its symbol. It is used if the explorer does not list one. */
 export const ERC_20_TOKEN_STUBS: Readonly<Record<string, EvmTokenBalanceRecord | undefined>> = {
   [TAVRO_DAO_SYMBOL]: {
     token: {

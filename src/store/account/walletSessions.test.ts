@@ -36,7 +36,7 @@ test.each([
       ([{ namespaces }]) => namespaces.eip155.accounts,
     );
     expect(accounts).toEqual(received);
-    // The client is started only if it is needed, because it is then downloaded and connects to its relay.
+    // The client is started only if it is needed: a start downloads it and connects it to its relay.
     expect(start.mock.calls.length > 0).toBe(received.length > 0);
   },
 );

@@ -4,7 +4,7 @@ import type { PortfolioAccountsSnapshot } from './state';
 // These limits are far above what the wallets of a phone need, and low enough not to block the app.
 const MAX_CHAINS = 50;
 const MAX_SUB_ACCOUNTS = 5000;
-/** A tag becomes part of an account id, which may be saved. */
+/** A tag becomes part of an account's id, which is saved if the user hides the account. */
 const MAX_STRING_LENGTH = 256;
 
 const short: Shape = (value) => typeof value === 'string' && value.length <= MAX_STRING_LENGTH;
