@@ -159,7 +159,7 @@ test('a key stays in the list if it is imported while the accounts are being loa
 
 const pin = '123456';
 
-test('balances of the old derivation path are dropped if they arrive after the switch to the new one', async () => {
+test('balances of one derivation path are dropped if they arrive after the switch to the other', async () => {
   const { dispatch, getState, stop } = await start('tavro');
   onTestFinished(stop);
   await appService.settingsManager.setNVXDerivationActive(true);
@@ -168,8 +168,8 @@ test('balances of the old derivation path are dropped if they arrive after the s
   dispatch(selectAccount(user));
   await dispatch(loadMarketsAndAssets());
   const amounts = () => getState().tokens.assets.map(({ amount }) => amount);
-  const onOldPath = amounts();
-  expect(onOldPath).not.toEqual(['0', '0', '0']);
+  const onDefaultPath = amounts();
+  expect(onDefaultPath).not.toEqual(['0', '0', '0']);
 
   await control.fault('tavro/node', { delay: 1500 });
   const late = dispatch(loadMarketsAndAssets(true));
@@ -181,7 +181,7 @@ test('balances of the old derivation path are dropped if they arrive after the s
     repositories.initWalletWithSelectedUser({ user, pin, path: ENVXTavroKeyDerivation.Backup });
   await dispatch(switchAccount(await dispatch(open)));
   await late;
-  expect(amounts()).not.toEqual(onOldPath);
+  expect(amounts()).not.toEqual(onDefaultPath);
   // On a busy computer `switchAccount` resolves before the new balances have arrived.
   await expect.poll(amounts, { timeout: 30_000 }).toEqual(['0', '0', '0']);
 });
@@ -266,7 +266,7 @@ describe('a phrase and its own C-Chain key', () => {
     },
   );
 
-  test('are stored separately if the phrase opens another address than the key on EVM networks', async () => {
+  test('are stored separately if they open different addresses on EVM networks', async () => {
     const { phrase } = seeds.alice;
     await (await start('tavro')).stop();
     await appService.settingsManager.setNVXDerivationActive(false);

@@ -9,8 +9,9 @@ const AcceptNewTermsModal = lazyOverlay(
 );
 
 /**
- * Asks the signed-in account to accept new terms. Also turns push notifications on or off if their
- * permission has changed while the app was in the background.
+ * Asks the signed-in account to accept new terms. After a sign-up, it shows the splash screen while the
+ * account logs in to the identity service to report its acceptance. Also turns push notifications on or
+ * off if their permission has changed while the app was in the background.
  */
 export function TermsGate() {
   const isSigning = useSignUpTermsReport();

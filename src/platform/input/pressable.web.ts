@@ -33,7 +33,7 @@ export const openOnEnter = (open: () => void) => ({
 /** The style for this attribute is in public/index.html. */
 export const wideFocusRing = { dataSet: { frame: 'wide' } };
 
-// On a touch screen a field gives up the focus, which closes the on-screen keyboard.
+// On a touch screen a submitted field gives up the focus, which closes the on-screen keyboard.
 const isComputer = matchMedia('(hover: hover)').matches;
 
 export const keepFocusOnSubmit = isComputer ? { blurOnSubmit: false } : {};

@@ -33,7 +33,7 @@ test.each([
   });
 });
 
-test('a sent NFT has the addresses of one output, and a received one those of all inputs', () => {
+test('a sent NFT has the addresses of the first output that has any, and a received one those of all inputs', () => {
   const sent = summaryOf([nft('me'), nft('me')], [nft(), nft('ann'), nft('bo')]);
   expect(sent.tokens).toEqual({});
   expect(sent.collectibles.sent).toEqual({

@@ -14,8 +14,8 @@ const warnings = {
 } as const;
 
 /**
- * Returns the verify service's verdict on a site. `url` is the URL that the sheet shows, or empty
- * if the site has none with an origin.
+ * Returns the verify service's verdict on a site. `url` is the origin that the site itself has sent
+ * and the sheet shows, or empty if there is none.
  */
 function verdictOn(
   context: VerifyContext,
