@@ -384,3 +384,16 @@ test('without the price list no stake is shown as worthless', async ({
   await expect(row).not.toContainText('$0.00');
   await look('delegation rewards without prices');
 });
+
+test('pulling down the list of rewards loads the history again', async ({ page, sandbox }) => {
+  await logInOnTavro(page, tara.secret);
+  await chooseAsset(page, 'Tavro P-Chain');
+  await shown(page, /^RowItem-Wrapper-Staked/)
+    .first()
+    .click();
+  await expect(shown(page, 'StakingRewardRow').first()).toContainText('TAVRO');
+  await sandbox.takeRequests();
+  await dragMouse(page, [210, 400], [210, 560]);
+  const services = async () => (await sandbox.requests()).map(({ service }) => service);
+  await expect.poll(services).toContain('tavro/indexer');
+});

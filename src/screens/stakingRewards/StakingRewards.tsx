@@ -8,8 +8,10 @@ import { useRefreshByUserWithAbort } from '@/hooks/useRefreshByUserWithAbort';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { safelyGoBack } from '@/services/navigation';
 import { useDispatch, useSelector } from '@/store/hooks';
+import { activeAssetTokenBaseSelector } from '@/store/selectors/activeAsset';
 import { tavroValidationsSelector } from '@/store/selectors/stakingRewards';
 import { getStakingInfo } from '@/store/staking/operations';
+import { getTransfersInfo } from '@/store/transfers/operations';
 import { Colors, FontFamily, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { WalletScreenProps } from '@/types/routes';
@@ -20,9 +22,13 @@ export function StakingRewards({ navigation }: WalletScreenProps<'StakingRewards
   const translate = useTranslation();
   const dispatch = useDispatch();
   const data = useSelector(tavroValidationsSelector);
+  const { symbol = '', contract, chain } = useSelector(activeAssetTokenBaseSelector);
   const isUpdate = true;
   const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(() =>
-    dispatch(getStakingInfo(isUpdate)),
+    Promise.all([
+      dispatch(getStakingInfo(isUpdate)),
+      dispatch(getTransfersInfo(symbol, contract, chain, isUpdate)),
+    ]),
   );
   useStatusBar('light-content');
 
