@@ -5,7 +5,7 @@ import { useContext, useEffect, useRef, useState } from 'react';
 import { getFailureText } from '@/lib/errors';
 import {
   EarlierUnconfirmedError,
-  markUnconfirmedPaymentsAsLeft,
+  noteThatUserHasLeft,
   PaidEarlierError,
   payFromScreen,
 } from '@/repositories/payments/payOnce';
@@ -53,7 +53,7 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     // After the user has left the screen, the same press may mean a new payment. The PIN screen that
     // opens during a payment does not count as leaving.
     const leave = () => {
-      if (!isRunning.current) markUnconfirmedPaymentsAsLeft();
+      if (!isRunning.current) noteThatUserHasLeft();
     };
     const stop = navigation?.addListener('blur', leave);
     return () => {
@@ -89,7 +89,7 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     } finally {
       isRunning.current = false;
       setPaying(false);
-      if (!isMounted()) markUnconfirmedPaymentsAsLeft();
+      if (!isMounted()) noteThatUserHasLeft();
     }
     setUnconfirmed(false);
     if (isMounted()) payment.onPaid?.();

@@ -19,7 +19,7 @@ import { type EvmTokenSymbol, evmTokens } from '../../../sandbox/evm/tokens';
 import { seeds } from '../../../sandbox/seeds';
 import { askForPin } from '../keychain/askForPin';
 import { keychainAccessService } from '../keychain/keychainAccessService';
-import { markUnconfirmedPaymentsAsLeft, payFromScreen } from '../payments/payOnce';
+import { noteThatUserHasLeft, payFromScreen } from '../payments/payOnce';
 import { RepositoriesEVM } from './repositoriesEVM';
 
 vi.mock('../keychain/askForPin');
@@ -357,7 +357,7 @@ describe('one press, one payment', () => {
     const ask = () => transaction.sendCustomEvmTx(quote.transaction);
     await expect(ask()).rejects.toThrow(UnconfirmedError);
     interception.mockRestore();
-    markUnconfirmedPaymentsAsLeft();
+    noteThatUserHasLeft();
     expect(await node('eth_getTransactionReceipt', await ask())).toMatchObject({ status: '0x1' });
     expect(await balance(nora)).toBe(ETHER / 10n);
     await ask();

@@ -29,7 +29,7 @@ import {
 } from '../constants';
 import { norvixPayment } from '../payments/norvixPayment';
 import {
-  markUnconfirmedPaymentsAsLeft,
+  noteThatUserHasLeft,
   type PaymentIdentity,
   payOnce,
   receiptIfPaidEarlier,
@@ -80,7 +80,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     // The staking page can stay open for days, so each claim counts as a new visit. If the outcome of an
     // earlier claim was unknown and it has succeeded, the user must be told so, instead of getting its
     // receipt for this claim.
-    markUnconfirmedPaymentsAsLeft();
+    noteThatUserHasLeft();
     const sign: Sign<PushResult> = async (beforeSigning) =>
       this.paymentOf(await this.signOnly(auth, actions, beforeSigning));
     return this.pay([since, ...actions], sign, [auth.actor, kind, since]);

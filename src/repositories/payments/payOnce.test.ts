@@ -2,7 +2,7 @@ import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { expect, test, vi } from 'vitest';
 import {
   EarlierUnconfirmedError,
-  markUnconfirmedPaymentsAsLeft,
+  noteThatUserHasLeft,
   PaidEarlierError,
   type PaymentStatus,
   payFromScreen,
@@ -75,7 +75,7 @@ test.each<[string, Outcome[], Status[], string[]]>([
 test('a payment that went through before the user left is not reported as a new one', async () => {
   const { press } = networkWith(['unknown', 'accepted'], ['accepted']);
   expect(await press()).toBe('unknown');
-  markUnconfirmedPaymentsAsLeft();
+  noteThatUserHasLeft();
   expect(await press()).toBe('paid earlier');
   expect(await press()).toBe('signature 2');
 });
@@ -103,7 +103,7 @@ test('a user who left after the warning gets it again', async () => {
   const { press } = networkWith(['unknown']);
   await press();
   expect(await press(6n)).toBe('held back');
-  markUnconfirmedPaymentsAsLeft();
+  noteThatUserHasLeft();
   expect(await press(6n)).toBe('held back');
 });
 

@@ -118,7 +118,7 @@ export function payFromScreen<Result>(isInFront: IsInFront, send: () => Promise<
  * Must be called when the user leaves a payment's screen: a later press may mean a new payment that looks
  * the same.
  */
-export function markUnconfirmedPaymentsAsLeft(): void {
+export function noteThatUserHasLeft(): void {
   for (const entry of unsettled.values()) {
     entry.isLeft = entry.unconfirmed !== undefined;
     entry.heldBack.clear();

@@ -23,11 +23,7 @@ import { seeds } from '../../../sandbox/seeds';
 import { tavroSeeds } from '../../../sandbox/tavro/seeds';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
-import {
-  markUnconfirmedPaymentsAsLeft,
-  PaidEarlierError,
-  payFromScreen,
-} from '../payments/payOnce';
+import { noteThatUserHasLeft, PaidEarlierError, payFromScreen } from '../payments/payOnce';
 import { openTavro } from './openForTests';
 import type { RepositoriesTavro } from './repositoriesTavro';
 
@@ -293,7 +289,7 @@ describe('a send on the X-Chain', () => {
     repeatFirstResponseTo('getUTXOs');
     await world('submitFaults', 'X', 'responseLost');
     await expect(send(addressOn('X'), COIN)).rejects.toThrow(UnconfirmedError);
-    markUnconfirmedPaymentsAsLeft();
+    noteThatUserHasLeft();
     await expect(send(addressOn('X'), COIN)).rejects.toThrow(PaidEarlierError);
     await expect(send(addressOn('X'), COIN)).rejects.toThrow('not up to date');
   });

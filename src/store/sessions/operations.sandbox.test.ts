@@ -8,7 +8,7 @@ import { WebSocket } from 'ws';
 import { initRepositories } from '@/repositories/initRepositories';
 import { requestKeyStore } from '@/repositories/linkSessions/channelStore';
 import { sessionManagerService } from '@/repositories/linkSessions/sessionManagerService';
-import { markUnconfirmedPaymentsAsLeft } from '@/repositories/payments/payOnce';
+import { noteThatUserHasLeft } from '@/repositories/payments/payOnce';
 import { signRequest } from '@/repositories/signingRequests/signRequest';
 import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
@@ -290,7 +290,7 @@ test('after an unknown outcome, a repeated request returns the first payment, an
   await approve(other);
   const paid = await balance();
   // The user has visited a payment screen meanwhile.
-  markUnconfirmedPaymentsAsLeft();
+  noteThatUserHasLeft();
   const second = await ask('Rye');
   await approve(second);
   const response = await responseTo(second);
