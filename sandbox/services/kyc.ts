@@ -2,7 +2,7 @@ import type { Chain } from '../norvix/chain';
 import { fieldsOf } from './fieldsOf';
 import { Refusal } from './refusal';
 
-/** `KYC_COUNTRIES` lacks "XK", so tests see how the client handles a country that it does not know. */
+/** The client's own list has no "XK", so tests see how it handles a country that it does not know. */
 const COUNTRIES = ['ZW', 'RS', 'NZ', 'XK', 'GB', 'CS', 'AF'];
 
 /** The explorer's identity verification (KYC). An application is pending until a test decides on it. */

@@ -3,8 +3,8 @@ import { appService } from '@/services/appService';
 import { useSelector } from '@/store/hooks';
 
 /**
- * Identifies the current account. The value stays the same when the account's display name, image or
- * other keys change.
+ * Identifies the current account. The value stays the same when the account's display name or image
+ * changes, or any key except its first.
  */
 export const useAccountId = (): string | undefined =>
   useSelector((state) => {

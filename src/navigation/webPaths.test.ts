@@ -1,6 +1,6 @@
 import { findFocusedRoute, getStateFromPath } from '@react-navigation/native';
 import { expect, test } from 'vitest';
-import { typedKeyRecord } from '@/services/web/typedKey';
+import { enteredKeyRecord } from '@/services/web/enteredKey';
 import { EScreens } from '@/types/screens';
 import { webInitialRoute } from './webInitialRoute';
 import { linking } from './webPaths';
@@ -61,7 +61,7 @@ test('a URL cannot pass params to a page', () => {
 type Visit = Parameters<typeof webInitialRoute>[0];
 
 const account = { actor: 'alice' };
-const withKey = { ...account, selectedWaKey: typedKeyRecord('PUB_K1_1') };
+const withKey = { ...account, selectedWaKey: enteredKeyRecord('PUB_K1_1') };
 
 // If the result is empty, the chosen route or the URL decides.
 test.each<[string, string, Partial<Visit>, ReturnType<typeof webInitialRoute>]>([

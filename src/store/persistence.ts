@@ -1,7 +1,7 @@
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { getErrorMessage } from '@/lib/errors';
 import { appService } from '@/services/appService';
-import { withoutTypedKeys } from '@/services/web/typedKey';
+import { withoutEnteredKeys } from '@/services/web/enteredKey';
 import type { ChainName } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
 import { createAction } from './createAction';
@@ -44,8 +44,8 @@ const MAX_ITEM_LENGTH = 600_000;
 const partToSave: { [Name in SavedName]?: (slice: RootState[Name]) => unknown } = {
   account: ({ currentAuth, allAuths, ...rest }) => ({
     ...rest,
-    currentAuth: currentAuth && withoutTypedKeys(currentAuth),
-    allAuths: allAuths?.map(withoutTypedKeys),
+    currentAuth: currentAuth && withoutEnteredKeys(currentAuth),
+    allAuths: allAuths?.map(withoutEnteredKeys),
   }),
   sessions: (sessions) =>
     Object.fromEntries(

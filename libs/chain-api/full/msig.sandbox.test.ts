@@ -172,6 +172,7 @@ it('lists all proposers from the table, or from dfuse with the newest first', as
   // The 102 proposers are on two pages of the table.
   const proposers = await client.getAllMsigs();
   expect(proposers.map(({ scope }) => scope)).toEqual(['alice', 'bruno', ...others]);
+  // The table tells only how many proposals there are, and not their names.
   expect(proposers[0]?.rows).toEqual([{ key: '' }, { key: '' }]);
   expect(await takeRequestPaths()).toHaveLength(2);
 });

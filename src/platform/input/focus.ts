@@ -2,8 +2,8 @@ import type { View } from 'react-native';
 
 /**
  * Remembers which element has the focus before a sheet or menu opens. The returned function moves the
- * focus into the opened view, and returns a function that gives the focus back: to the remembered
- * element or, if that is gone, to the element from which the sheet or menu around it was opened.
+ * focus into the opened view, and returns a function that gives the focus back to the remembered element.
+ * If that was in another sheet or menu that is gone too, the element that had opened that one gets it.
  * Phones do all this by themselves.
  */
 export const rememberFocus = () => (_view: View | null) => () => {};

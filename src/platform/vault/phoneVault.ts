@@ -5,7 +5,7 @@ import {
   EKeychainErrors,
   NO_SCREEN_LOCK_TEXT,
 } from './secureStoreErrors';
-import type { OwnerQuestion } from './secureStoreTypes';
+import type { OwnerDialogTexts } from './secureStoreTypes';
 import { UserCancelledError } from './userCancelledError';
 import type { Vault } from './vault';
 
@@ -30,7 +30,7 @@ export function phoneVault(service: string): Vault {
     // owner removes the passcode.
     keychainAccessible: NativeStore.WHEN_UNLOCKED_THIS_DEVICE_ONLY,
   };
-  const guardedOptions = ({ title }: OwnerQuestion) => ({
+  const guardedOptions = ({ title }: OwnerDialogTexts) => ({
     ...options,
     requireAuthentication: true,
     authenticationPrompt: title,

@@ -2,7 +2,7 @@ import { base64, base64urlnopad } from '@scure/base';
 import { randomBytes } from './random';
 import { isSealedWithPin, openWithKey, openWithPin, sealWithKey, sealWithPin } from './sealing';
 import { DAMAGED_ITEM_TEXT, FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT } from './secureStoreErrors';
-import type { OwnerQuestion, SecureStore, SecureStoreOptions } from './secureStoreTypes';
+import type { OwnerDialogTexts, SecureStore, SecureStoreOptions } from './secureStoreTypes';
 import type { Vault } from './vault';
 
 /** The name under which the vault stores the list of items. */
@@ -25,7 +25,8 @@ export function secureStoreOn(
   vault: Vault,
   { service, question }: SecureStoreOptions,
 ): SecureStore {
-  const dialogTexts = (): OwnerQuestion => question?.() ?? { title: 'Tolvane', cancel: 'Cancel' };
+  const dialogTexts = (): OwnerDialogTexts =>
+    question?.() ?? { title: 'Tolvane', cancel: 'Cancel' };
 
   async function getAllKeys(): Promise<string[]> {
     const stored = await vault.read(LIST_NAME);
@@ -84,10 +85,10 @@ export function secureStoreOn(
 
     canUseBiometrics: () => vault.canUseBiometrics(),
 
-    async encrypt(value) {
+    async encrypt(pin) {
       const key = base64.encode(randomBytes(32));
       await vault.writeGuarded(key, dialogTexts());
-      return sealWithKey(value, key, [service, 'PIN']);
+      return sealWithKey(pin, key, [service, 'PIN']);
     },
 
     async decrypt(encrypted, iv) {

@@ -5,7 +5,7 @@ export interface EncryptedPinRecord {
 }
 
 /** The texts of the phone's dialog for a fingerprint, a face or the passcode. */
-export interface OwnerQuestion {
+export interface OwnerDialogTexts {
   title: string;
   cancel: string;
 }
@@ -18,7 +18,7 @@ export interface SecureStoreOptions {
    * `encrypt` and `decrypt`, and before it reads an item without a PIN. If this option is missing, such
    * items are read without a dialog.
    */
-  question?: () => OwnerQuestion;
+  question?: () => OwnerDialogTexts;
 }
 
 /** Stores secrets. No error message contains one. */
@@ -37,6 +37,6 @@ export interface SecureStore {
    * Encrypts the PIN under a new key, which the phone releases only for a fingerprint or a face. What was
    * encrypted before can no longer be decrypted.
    */
-  encrypt(value: string): Promise<EncryptedPinRecord>;
+  encrypt(pin: string): Promise<EncryptedPinRecord>;
   decrypt(encrypted: string, iv: string): Promise<string>;
 }

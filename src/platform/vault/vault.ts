@@ -1,4 +1,4 @@
-import type { OwnerQuestion } from './secureStoreTypes';
+import type { OwnerDialogTexts } from './secureStoreTypes';
 
 /**
  * The place where a device stores the secrets of one keychain service, which is a name for a group of items.
@@ -12,13 +12,13 @@ export interface Vault {
    * Resolves when the owner has agreed by fingerprint, face or passcode. The error for an owner who declines
    * has the message EKeychainErrors.UserCancelled.
    */
-  askOwner(question: OwnerQuestion): Promise<void>;
+  askOwner(question: OwnerDialogTexts): Promise<void>;
   canUseBiometrics(): Promise<boolean>;
   /**
    * Stores a string that can be read only with a fingerprint or a face. A vault has only one such string,
    * and loses it when the enrolled fingerprints or faces change. Writing and reading fail with
    * CANCEL_FINGERPRINT_ERROR_TEXT if the owner declines.
    */
-  writeGuarded(text: string, question: OwnerQuestion): Promise<void>;
-  readGuarded(question: OwnerQuestion): Promise<string | null>;
+  writeGuarded(text: string, question: OwnerDialogTexts): Promise<void>;
+  readGuarded(question: OwnerDialogTexts): Promise<string | null>;
 }

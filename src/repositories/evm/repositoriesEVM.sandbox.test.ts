@@ -350,13 +350,14 @@ describe('one press, one payment', () => {
     expect(askForPin).toHaveBeenCalledOnce();
   });
 
-  test('a site that repeats a request with an unknown outcome gets its receipt, and a third request pays again', async () => {
+  test('a site that repeats a request with an unknown outcome gets the hash of that payment, and a third request pays again', async () => {
     const { transaction } = await open();
     const interception = intercept('eth_sendRawTransaction', requestLost);
     const quote = await transaction.quoteCustomEvmTx({ to: nora, value: ETHER / 10n });
     const ask = () => transaction.sendCustomEvmTx(quote.transaction);
     await expect(ask()).rejects.toThrow(UnconfirmedError);
     interception.mockRestore();
+    // This holds even if the user has left the screen in the meantime.
     noteThatUserHasLeft();
     expect(await node('eth_getTransactionReceipt', await ask())).toMatchObject({ status: '0x1' });
     expect(await balance(nora)).toBe(ETHER / 10n);
@@ -376,7 +377,8 @@ describe('one press, one payment', () => {
     async (_, mishap, paid) => {
       const { transaction } = await open();
       const interception = intercept('eth_sendRawTransaction', mishap);
-      // Both sites' requests have the same gas price. With the same nonce their signed bytes are equal.
+      // Both sites' requests have the same gas price. With the same nonce their signed bytes are equal, and the
+      // chain executes only one. The wallet must not take that for both payments.
       const quote = await transaction.quoteCustomEvmTx({ to: nora, value: ETHER / 10n });
       const ask = (site: string) => transaction.sendCustomEvmTx(quote.transaction, undefined, site);
       await expect(ask('https://bakery.example')).rejects.toThrow(UnconfirmedError);

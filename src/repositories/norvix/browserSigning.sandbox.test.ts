@@ -5,7 +5,7 @@ import { concatBytes } from '@noble/hashes/utils.js';
 import { base64urlnopad } from '@scure/base';
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { appService } from '@/services/appService';
-import { typedKeyRecord } from '@/services/web/typedKey';
+import { enteredKeyRecord } from '@/services/web/enteredKey';
 import type { AuthRecord } from '@/types/accounts';
 import { SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
@@ -22,7 +22,7 @@ vi.hoisted(() => {
 const settings = globalThis.walletPage?.settings as WalletSettings;
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 const { publicKey, phrase } = seeds.alice;
-const selectedWaKey = typedKeyRecord(publicKey);
+const selectedWaKey = enteredKeyRecord(publicKey);
 const auth: AuthRecord = { actor: 'alice', permission: 'active', keys: [publicKey], selectedWaKey };
 let set: RepositoriesNorvix;
 
@@ -62,7 +62,7 @@ test('pays with a phrase that is kept in memory only, until the user logs out', 
 
 test('signs with a key on the curve R1', async () => {
   const key = PrivateKey.generate('R1');
-  const selected = typedKeyRecord(String(key.toPublic()));
+  const selected = enteredKeyRecord(String(key.toPublic()));
   await keychainAccessService.setItem(selected.fullKey, String(key));
   expect(await set.account.authenticateDevice(auth, selected)).toBe(true);
 });

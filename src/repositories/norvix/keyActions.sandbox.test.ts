@@ -95,7 +95,7 @@ test('adds passkeys and Ethereum keys to an account, and removes them again', as
     const args = { waKey, authorization: [auth] as const, chainInfo, allWaKeys };
     await transaction.transact({ actions: generateActionsToDeleteAccountKey(args) }, auth);
     allWaKeys = allWaKeys.filter((key) => key !== waKey);
-    // The contract may act for the account as long as one of its Ethereum keys is left.
+    // The contract `webauthn` may act for the account as long as the account has an Ethereum key.
     const isEthereumKeyLeft = allWaKeys.some(({ isEth }) => isEth);
     expect((await permissions()).active?.includes('webauthn')).toBe(isEthereumKeyLeft);
   }
@@ -110,7 +110,7 @@ test.each([
     { accounts: [{ permission: { actor: 'bruno', permission: 'active' }, weight: 1 }] },
   ],
   ['a delay', { waits: [{ wait_sec: 1, weight: 1 }] }],
-])('a node cannot add %s to the permission of a new account', async (_, lie) => {
+])('adds no passkey to a new account if a node invents %s in its permission', async (_, lie) => {
   const control = new SandboxControl(new URL(settings.explorerApi).origin);
   await control.reset();
   await appService.initialize();
@@ -127,7 +127,7 @@ test.each([
 
 test('refuses to remove the last key of a permission', () => {
   const key = asRecord(passkey(5));
-  const wallet = asRecord(ethereumKey('a1'));
+  const ethereumRecord = asRecord(ethereumKey('a1'));
   const contract = { permission: { actor: 'webauthn', permission: 'eosio.code' }, weight: 1 };
   const remove = (waKey: WaKeyRecord, authority: object) => () =>
     generateActionsToDeleteAccountKey({
@@ -148,5 +148,7 @@ test('refuses to remove the last key of a permission', () => {
   expect(remove(key, { keys: [{ key: key.fullKey, weight: 1 }] })).toThrow(
     'Must have atleast more than one key to delete one',
   );
-  expect(remove(wallet, { accounts: [contract] })).toThrow('Must have atleast one key or account');
+  expect(remove(ethereumRecord, { accounts: [contract] })).toThrow(
+    'Must have atleast one key or account',
+  );
 });

@@ -8,7 +8,7 @@ import type {
 } from '@libs/chain-api/transactions';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { concatBytes } from '@noble/hashes/utils.js';
-import { isTypedKey } from '@/services/web/typedKey';
+import { isEnteredKey } from '@/services/web/enteredKey';
 import { translate } from '@/translations/translate';
 import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
 import type { TransactResult } from '@/types/repositories';
@@ -105,7 +105,7 @@ export class Signer extends SignerBase {
 }
 
 async function sign({ key, digest }: Prepared): Promise<string> {
-  if (isTypedKey(key)) return signDigest(key.fullKey, digest);
+  if (isEnteredKey(key)) return signDigest(key.fullKey, digest);
   if (key.fullKey.startsWith('PUB_WA_')) {
     // This is loaded on demand, because phones never need it.
     const { signDigestWithPasskey } = await import('./passkeySignature');

@@ -269,10 +269,14 @@ test('a transaction expires after 50 minutes on phones, where the PIN takes time
 
   typed.push(PIN);
   const onPhone = await set.transaction.transact(transaction, auth, { broadcast: false });
-  const { transactionHeader: inBrowser } = await set.transaction.genTxSettings(transaction, info);
+  // The browser build prepares its transactions with `genTxSettings`.
+  const { transactionHeader: browserHeader } = await set.transaction.genTxSettings(
+    transaction,
+    info,
+  );
   expect(minutesUntil(onPhone.transactionHeader?.expiration)).toBe(50);
-  expect(minutesUntil(inBrowser.expiration)).toBe(10);
-  expect(inBrowser.ref_block_num).toBe(info.last_irreversible_block_num % 2 ** 16);
+  expect(minutesUntil(browserHeader.expiration)).toBe(10);
+  expect(browserHeader.ref_block_num).toBe(info.last_irreversible_block_num % 2 ** 16);
 });
 
 test('returns one signature for each required key in the same order, even for a key in the legacy format', async () => {

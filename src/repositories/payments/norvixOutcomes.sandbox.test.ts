@@ -133,8 +133,8 @@ describe.each(faults)('%s', (_, begin, options) => {
       // This gives alice a refund, which she can collect a day later.
       const unstaked = { from: 'alice', receiver: 'alice', unstake_nvx_quantity: '1.0000 NVX' };
       await control.run('norvix.execute', 'norvix', 'eosio', 'unstakenvx', unstaked, 'alice');
-      // If another test has failed, the wallet may still remember its payment as unconfirmed. After an hour
-      // that payment has expired, and does not affect this test.
+      // `reset` sets the clock back before each test, but the wallet may still remember an unconfirmed payment
+      // of a failed test. So each test begins an hour later than the one before, when that has expired.
       await control.advance(2 * DAY + startedTests++ * HOUR);
       const count = async () =>
         (

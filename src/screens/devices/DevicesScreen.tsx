@@ -9,7 +9,7 @@ import { getErrorMessage } from '@/lib/errors';
 import { formatNVXAccount } from '@/services/accounts/accountNames';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { toast } from '@/services/feedback/toast';
-import { isTypedKey } from '@/services/web/typedKey';
+import { isEnteredKey } from '@/services/web/enteredKey';
 import { setCurrentAuthSelectedWAKey } from '@/store/account/actions';
 import { getDeviceKeys } from '@/store/account/browserKeys';
 import { useDispatch, useRepositories, useSelector } from '@/store/hooks';
@@ -51,7 +51,7 @@ export function DevicesScreen() {
             <Text role="heading" style={styles.title}>
               {translate('titles.devices')}
             </Text>
-            {isTypedKey(selected) && (
+            {isEnteredKey(selected) && (
               <KeyRow
                 title={translate('devices.typedKey')}
                 subtitle={translate('devices.untilClosed')}

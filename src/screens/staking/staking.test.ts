@@ -23,6 +23,7 @@ test.each([
   expect(remainingOperation({ type: 'stake', quantity: '50' }, new Big(growth))).toEqual(operation);
 });
 
+// Only a vote for four producers earns rewards. A user who has such a vote can stake more without voting.
 test.each([
   ['stake', 'no rewards', [4]],
   ['stake', 'rewards', [0, 4]],

@@ -2,7 +2,10 @@ import { settings } from '@/settings/settings';
 import { TAVRO_DAO_SYMBOL } from '@/types/chains';
 import type { EvmTokenBalanceRecord } from '@/types/tokenLists';
 
-/** A balance of zero for Tavro L2's own token, by its symbol. It is used if the explorer does not list one. */
+/**
+ * A balance of zero for the ERC-20 token of Tavro L2, by its symbol. It is used if the explorer lists no
+ * balance of that token.
+ */
 export const ERC_20_TOKEN_STUBS: Readonly<Record<string, EvmTokenBalanceRecord | undefined>> = {
   [TAVRO_DAO_SYMBOL]: {
     token: {

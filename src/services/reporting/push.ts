@@ -19,8 +19,8 @@ const CHANNEL: NotificationChannel = {
 };
 
 /**
- * Older versions of Android have no permission for notifications, so the app asks in its own
- * dialog.
+ * On older versions of Android the app asks in its own dialog. On others the push service asks, and shows
+ * the system's dialog if there is one.
  */
 const systemAsksForPermission = () => target !== 'android' || androidApiLevel >= 31;
 
@@ -73,7 +73,8 @@ export class Clevertap {
   async disablePushNotifications(untilLogin = false): Promise<void> {
     this.profileSet({ 'MSG-push': false });
     const { disabled, disabledUntilLogin } = ENotificationsStatus;
-    // The permission is saved, so that the next return to the app does not take it for a new one.
+    // The system's permission is saved too. Otherwise the app would take it for newly granted when it next
+    // returns from the background, and turn notifications on again.
     await Promise.all([
       this.setStatus(untilLogin ? disabledUntilLogin : disabled),
       this.readAndSavePermission(),

@@ -5,7 +5,7 @@ import { getPermission } from '@/services/keys/permissions';
 import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
 import { NORVIX_MAINNET_CHAIN_NAME } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
-import { withoutTypedKeys } from './typedKey';
+import { withoutEnteredKeys } from './enteredKey';
 
 /**
  * Keeps the accounts that have logged in on this browser, for each network, and the current one.
@@ -79,7 +79,7 @@ class TolvaneAccountsService {
     this.accounts = isKnown
       ? this.accounts.map((account) => (account.actor === auth.actor ? auth : account))
       : [...this.accounts, auth];
-    saveJson(this.storeKey, this.accounts.map(withoutTypedKeys));
+    saveJson(this.storeKey, this.accounts.map(withoutEnteredKeys));
   }
 }
 

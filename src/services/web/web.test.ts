@@ -4,9 +4,9 @@ import * as platform from '@/platform/target';
 import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
 import type { WaKeyRecord } from '@/types/accounts';
+import { enteredKeyRecord } from './enteredKey';
 import { norvixWebConstants } from './norvixWebConstants';
 import { tolvaneAccountsService } from './tolvaneAccountsService';
-import { typedKeyRecord } from './typedKey';
 import { connectSignInKit, webWalletLink } from './webWalletLink';
 
 const saved = async (item: string) =>
@@ -48,8 +48,8 @@ test('the browser build starts on the network of its page', async () => {
   expect(appService.wallet.chainName).toBe('norvix-test');
 });
 
-const device: WaKeyRecord = { ...typedKeyRecord('PUB_WA_device'), key_name: 'Laptop' };
-const typed = typedKeyRecord('PUB_K1_typed');
+const device: WaKeyRecord = { ...enteredKeyRecord('PUB_WA_device'), key_name: 'Laptop' };
+const typed = enteredKeyRecord('PUB_K1_typed');
 const alice = { actor: 'alice', permission: 'active', name: 'Alice', waKeys: [device] };
 
 test('each network has its own list of accounts, in which changes of the current account are saved', async () => {

@@ -1,5 +1,5 @@
 import { bytesToHex, concatBytes, hexToBytes } from '@noble/hashes/utils.js';
-import { isTypedKey } from '@/services/web/typedKey';
+import { isEnteredKey } from '@/services/web/enteredKey';
 import type { ChainAccount, CredentialRow, WaKeyRecord } from '@/types/accounts';
 import {
   ECC_VARIANT_TYPE,
@@ -24,7 +24,7 @@ export async function credentialKeysOf(
   const add = (record: WaKeyRecord) =>
     keys.set(record.fullKey, { ...keys.get(record.fullKey), ...record });
 
-  for (const key of known.filter(isTypedKey)) add(key);
+  for (const key of known.filter(isEnteredKey)) add(key);
   const permission = chainAccount?.permissions.find(({ perm_name }) => perm_name === WA_PERM);
   for (const { key } of permission?.required_auth.keys ?? []) {
     if (!key.includes('PUB_WA_')) continue;

@@ -1,6 +1,6 @@
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
-import { isTypedKey, typedKeyRecord, withoutTypedKeys } from '@/services/web/typedKey';
+import { enteredKeyRecord, isEnteredKey, withoutEnteredKeys } from '@/services/web/enteredKey';
 import type { AuthRecord } from '@/types/accounts';
 
 /**
@@ -9,11 +9,11 @@ import type { AuthRecord } from '@/types/accounts';
  * as it is.
  */
 export async function withKeyInMemory(auth: AuthRecord): Promise<AuthRecord> {
-  if (target !== 'web' || (auth.selectedWaKey && !isTypedKey(auth.selectedWaKey))) return auth;
+  if (target !== 'web' || (auth.selectedWaKey && !isEnteredKey(auth.selectedWaKey))) return auth;
   const keysInMemory = await keychainAccessService.getAllKeys();
   const publicKey = auth.keys?.find((key) => keysInMemory.includes(key));
-  const stored = withoutTypedKeys(auth);
+  const stored = withoutEnteredKeys(auth);
   if (!publicKey) return stored;
-  const key = typedKeyRecord(publicKey);
+  const key = enteredKeyRecord(publicKey);
   return { ...stored, selectedWaKey: key, waKeys: [key, ...(stored.waKeys ?? [])] };
 }

@@ -4,7 +4,7 @@ import { keychainAccessService } from '@/repositories/keychain/keychainAccessSer
 import { responseIsError } from '@/repositories/webServices/serviceError';
 import { appService } from '@/services/appService';
 import { appsFlyerService, EAFEvents } from '@/services/reporting/attribution';
-import { typedKeyRecord } from '@/services/web/typedKey';
+import { enteredKeyRecord } from '@/services/web/enteredKey';
 import type {
   AuthenticationMethod,
   AuthRecord,
@@ -159,7 +159,9 @@ export const registerWebAccount =
     const user = await dispatch(register(data));
     const name =
       deviceName || (authenticationMethod === 'cross-platform' ? 'Security key' : 'Passkey');
-    const key = decodedKey ? passkeyRecord(decodedKey, name) : typedKeyRecord(data.ownerPublicKey);
+    const key = decodedKey
+      ? passkeyRecord(decodedKey, name)
+      : enteredKeyRecord(data.ownerPublicKey);
     await dispatch(selectNewAccount({ ...user, waKeys: [key], selectedWaKey: key }));
     if (!decodedKey) return;
     await dispatch(publishPasskey(data.chainAccount, decodedKey, name));

@@ -14,7 +14,9 @@ interface Popup {
   width: number;
   /** The expected height, which decides whether the popup fits above the trigger. */
   height: number;
+  /** Additional space that the popup needs to fit above the trigger. */
   paddingTop?: number;
+  /** In the right half of the container, the popup is moved to the left by this. */
   paddingLeft?: number;
   /** A top that replaces the computed one. */
   top?: number;

@@ -72,8 +72,8 @@ export function DetailsSheet({ sheet, isHidden }: Props) {
     ],
     [translate],
   );
-  // Once the content is scrolled, a drag on the open sheet scrolls it instead of moving the sheet.
-  const dragsOfOpenSheet = isAtStart ? 'down' : undefined;
+  // While the content is at its start, a drag down moves the open sheet. Later every drag scrolls the content.
+  const dragsThatMoveOpenSheet = isAtStart ? 'down' : undefined;
 
   return (
     <>
@@ -87,7 +87,7 @@ export function DetailsSheet({ sheet, isHidden }: Props) {
         >
           <CollapsibleTabs
             tabs={tabs}
-            sheetDrags={isOpen ? dragsOfOpenSheet : 'all'}
+            sheetDrags={isOpen ? dragsThatMoveOpenSheet : 'all'}
             style={styles.dark}
             header={
               <ScrollHeader

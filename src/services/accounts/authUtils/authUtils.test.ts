@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
-import { typedKeyRecord } from '@/services/web/typedKey';
+import { enteredKeyRecord } from '@/services/web/enteredKey';
 import type { AuthRecord } from '@/types/accounts';
 import { isAccountsEqual } from './authUtilsBase';
 import { AuthUtilsEVM } from './authUtilsEVM';
@@ -141,7 +141,7 @@ describe('on a Norvix network', () => {
 
   test('a key that was typed into the browser is not saved with its account', async () => {
     const utils = await norvix();
-    const key = typedKeyRecord('PUB_K1_typed');
+    const key = enteredKeyRecord('PUB_K1_typed');
     const device = { ...key, fullKey: 'PUB_WA_device' };
     utils.getSortedAuthsWithCurrentAuthAndUpdateSequence({
       ...alice,

@@ -1,6 +1,6 @@
 import { saveJson } from '@/lib/storedJson';
 import { isNorvixPubKey } from '@/services/keys/keyFormats';
-import { withoutTypedKeys } from '@/services/web/typedKey';
+import { withoutEnteredKeys } from '@/services/web/enteredKey';
 import type { AuthListsByNetwork, AuthRecord } from '@/types/accounts';
 import { loadSavedAccounts } from '../savedAccounts';
 import { type AccountsListener, AuthUtilsBase } from './authUtilsBase';
@@ -33,7 +33,7 @@ export class AuthUtilsNorvix extends AuthUtilsBase {
   /** Never saves an empty list, which would erase the accounts of an earlier run. */
   async saveDataToAsyncStorage(): Promise<void> {
     if (this.authSequence.length === 0) return;
-    saveJson(this.actualNetStoreKey, this.authSequence.map(withoutTypedKeys));
+    saveJson(this.actualNetStoreKey, this.authSequence.map(withoutEnteredKeys));
   }
 
   getSortedAuthsAndUpdateSequence(auths: AuthRecord[] | AuthListsByNetwork): AuthRecord[] {
