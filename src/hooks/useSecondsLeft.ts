@@ -16,8 +16,8 @@ export function useSecondsLeft(end: number, onEnd: () => void): number {
     const tick = () => {
       setLeft(secondsUntil(end));
       const rest = end - Date.now();
-      // The next tick comes at the next full second: fixed intervals would drift and now and then
-      // skip a second.
+      // The next tick comes at the next full second: fixed intervals would drift, and
+      // would sometimes skip a second.
       if (rest > 0) timer = setTimeout(tick, rest % ONE_SECOND || ONE_SECOND);
       else finish();
     };

@@ -27,7 +27,10 @@ export const WA_CONTRACT_PERM = 'eosio.code';
 /** This permission contains the account's ECC credentials, which sign with it. */
 export const WA_PERM = EPermissions.active;
 export const WA_PERM_PARENT = EPermissions.owner;
-/** This permission contains the contract's permission. RSA and Ethereum credentials sign with it. */
+/**
+ * This permission lists the contract's permission, so that the contract may act for the account. Actions that
+ * are signed with RSA or Ethereum credentials use it.
+ */
 export const RSA_CODE_PERM = EPermissions.active;
 export const RSA_CODE_PERM_PARENT = EPermissions.owner;
 /**

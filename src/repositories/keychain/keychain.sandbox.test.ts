@@ -52,7 +52,8 @@ test('a PIN is checked with any key that can be read, and the check fails if the
   await keys.setItem(`${key}2`, 'another', { pin: PIN });
   const second = stored().find((name) => name !== first) ?? '';
 
-  // The second key's record is well-formed, but cannot be decrypted in the place of the first one.
+  // The second damage overwrites the first key's record with that of the other key. It is well-formed, but
+  // cannot be decrypted there.
   for (const damage of ['rubbish', localStorage.getItem(second) ?? '']) {
     localStorage.setItem(first, damage);
     expect([await keys.isRightPin(PIN), await keys.isRightPin('000000')]).toEqual([true, false]);
@@ -133,7 +134,7 @@ test('offers to open the settings of a phone that has no screen lock', async () 
 describe('keychainAccessService', () => {
   const storedKeyList = 'previewVault:norvixsdk.secure_keys:keys';
 
-  test('assumes that a PIN is set unless there is surely no stored key', async () => {
+  test('assumes that a PIN is set, unless it is certain that no key is stored', async () => {
     await keychainAccessService.initialize();
     expect(keychainAccessService.isPinCodeSet).toBe(false);
 

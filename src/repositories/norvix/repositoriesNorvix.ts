@@ -46,7 +46,7 @@ export class RepositoriesNorvix extends RepositoriesBase<RepositoryNorvix> imple
     this.markets = new MarketsRepository(client, constants, chainInfo);
   }
 
-  /** Creates the repositories of a network, by default the selected one, even if services are down. */
+  /** Creates the repositories of a network (by default the selected one). It needs no service to respond. */
   static async initialize(chainName?: NorvixChainName): Promise<RepositoriesNorvix> {
     const { apiClient, constants, chainInfo } = await createApiContext(chainName);
     return new RepositoriesNorvix(apiClient, constants, chainInfo);

@@ -116,7 +116,7 @@ describe('opening', () => {
     expect(set.hasNVXMnemonic).toBe(false);
   });
 
-  test('a Norvix phrase uses its Norvix key on the C-Chain, unless the other path is chosen', async () => {
+  test('a Norvix phrase uses its Norvix key on the C-Chain, unless the other derivation path is chosen', async () => {
     const { set, addressOn } = await open(seeds.alice.phrase);
     expect([set.hasNVXMnemonic, appService.settingsManager.isNVXDerivationActive]).toEqual([
       true,
@@ -206,7 +206,7 @@ describe('a send on the X-Chain', () => {
     expect(JSON.stringify(sent.mock.calls)).not.toContain('submitTx');
   });
 
-  test('needs the stored key, and like every payment is cancelled if its screen closes before signing', async () => {
+  test('needs the stored key and, like every payment, is cancelled if its screen closes before signing', async () => {
     const { set, send, addressOn } = await open(theo.secret);
     const { transaction } = set;
     const amountBN = new BN(COIN);
@@ -277,14 +277,14 @@ describe('a send on the X-Chain', () => {
     expect((await listTransactions()).slice(before)).toEqual(['X TRANSFER']);
   });
 
-  test('is reported as sent only once when a node lists outputs that are spent', async () => {
+  test('is not reported as sent a second time when a node still lists the spent outputs', async () => {
     const { send, addressOn } = await open(theo.secret);
     repeatFirstResponseTo('getUTXOs');
     await send(addressOn('X'), COIN);
     await expect(send(addressOn('X'), COIN)).rejects.toThrow('not up to date');
   });
 
-  test('is reported as sent only once if its outcome was unknown at first', async () => {
+  test('is not reported as sent a second time if its outcome was unknown at first', async () => {
     const { send, addressOn } = await open(theo.secret);
     repeatFirstResponseTo('getUTXOs');
     await world('submitFaults', 'X', 'responseLost');
@@ -435,7 +435,7 @@ describe('a move', () => {
     expect(await listTransactions()).toEqual(before);
   });
 
-  test('to the C-Chain finishes an interrupted move at the confirmed price, or not at all', async () => {
+  test('to the C-Chain also finishes an earlier, interrupted move, but only at the confirmed price', async () => {
     const { exportCoins } = await open(theo.secret);
     await exportCoins('P', 'C', COIN);
     const { importCoins } = await exportCoins('X', 'C', COIN);
@@ -501,8 +501,9 @@ describe('a delegation', () => {
     return { nodeID, amountBN: new BN(amount), start, end: new Date(+start + 21 * ONE_DAY) };
   }
 
-  // A false node could make the wallet lock its free coins, or share them. The chain would accept such a stake:
-  // the signature of an input covers neither the lock nor the owners of the output that it spends.
+  // A false node could list the wallet's free coins with a lock or a second owner. If the wallet staked them
+  // like that, the chain would accept it: the signature of an input covers neither the lock nor the owners of
+  // the output that it spends.
   test.each([
     ['locked for seconds and shared with a thief', 10, ['00'.repeat(20)]],
     ['locked for a century', 100 * 365 * 86_400, []],
@@ -567,7 +568,7 @@ describe('a delegation', () => {
     expect(await set.staking.getStakedBalance()).toBe('0');
   });
 
-  test('whose response was lost holds back one to another validator', async () => {
+  test('whose response was lost holds back a delegation to another validator', async () => {
     const { set } = await open(tara.secret);
     const staked = async () => BigInt(await set.staking.getStakedBalance());
     const before = await staked();

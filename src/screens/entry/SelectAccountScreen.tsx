@@ -32,7 +32,7 @@ export function SelectAccountScreen({ route, availableKeys }: Props) {
   const count = useSelector((state) => allAuthsSelector(state)?.length ?? 0);
   const [isLoading, setLoading] = useState(true);
   /**
-   * Whether the chain has responded, so that an empty list means that the keys have no accounts.
+   * Whether the chain has responded. Only then does an empty list mean that the keys have no accounts.
    */
   const [hasResponse, setHasResponse] = useState(false);
 

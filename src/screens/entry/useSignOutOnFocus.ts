@@ -10,7 +10,7 @@ import type { RootScreenProps } from '@/types/routes';
  * Signs the user out when a page before the log-in gets the focus. A log-in that is still running
  * must not open the wallet later, and the next user must not find the keys. But if the wallet is
  * open, the user has only come here with the browser's Back button: the tabs open again, and the
- * typed key is kept.
+ * key stays in memory.
  */
 export function useSignOutOnFocus(
   navigation: RootScreenProps<'Start' | 'GetStarted'>['navigation'],

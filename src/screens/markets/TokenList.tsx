@@ -52,8 +52,8 @@ export function TokenList({ query, testID }: { query: string; testID: string }) 
     () => (query ? tokens.filter((token) => isTokenFound(token, query)) : tokens),
     [tokens, query],
   );
-  // After a typed letter, only the visible rows are rendered at once. The rows that the list holds
-  // ready below them are rendered later, so that typing stays smooth.
+  // After each typed letter, the visible rows are rendered immediately. The rows below them, which the
+  // list prepares for scrolling, are rendered later, so that typing stays smooth.
   const isNewSearch = useDeferredValue(query) !== query;
   const renderToken = useCallback(
     ({ item, index }: ListRenderItemInfo<MarketTokenRecord>) => (

@@ -51,8 +51,8 @@ export function SelectValidators({ route: { params } }: StakingScreenProps<'Sele
         {...operation}
         staked={staked.toFixed()}
         validators={owners}
-        // While the producers load, no votes are visible yet. If the user pressed Enter twice to get
-        // here, the second press would already stake.
+        // While the producers load, no votes are visible yet. If the user pressed Enter twice
+        // on the page before by mistake, the second press would already stake here.
         disabled={isLoading || hasDecreased || !canConfirm(operation, owners.length, isQualified)}
         disabledReason={hasDecreased ? describeChangedStake(staked) : undefined}
         onPressBehavior="transfer"

@@ -107,7 +107,7 @@ test('recognises the format of a private key or an address', () => {
   expect(kinds(tavroText(dev.evm))).toEqual([false, true, false, false]);
   expect(kinds(dev.evm)).toEqual([false, false, true, false]);
   expect(kinds(dev.evm.slice(1))).toEqual([false, false, false, false]);
-  // Only a conversion checks the length.
+  // After 0x any number of digits is recognised as a key. Only a conversion checks the length.
   expect(kinds(address)).toEqual([false, false, true, true]);
   expect(kinds(`C-${address}`)).toEqual([false, false, false, true]);
   expect(hexToNumber('0x34630b8a00')).toBe(225_000_000_000);

@@ -66,7 +66,8 @@ export const createSessionManager =
           getSessions,
         )
       : new NorvixLinkSessionManagerStorage(createChannel(linkUrl), onSessionsChange, getSessions);
-    // Without the key no request of these sites can be read. A move to another phone loses the key.
+    // Without the request key the requests of linked sites cannot be read, so their sessions are dropped. The
+    // key is lost when the user moves to another phone.
     if (linkId && !requestKey) storage.sessions = [];
 
     /** Adds the name and the image of the site's account. The session does not have to wait for them. */
