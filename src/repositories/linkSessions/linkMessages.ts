@@ -5,7 +5,8 @@ import type { LinkSessionRecord } from '@/types/signingRequests';
 import { decodeLink } from '../signingRequests/decodeLink';
 import { claimedAccount } from '../signingRequests/findRequester';
 
-// A site can open a link session when the user logs in, and then send encrypted requests to the wallet. The
+// When the user logs in to a site with the wallet, the site can open a link session, and then send encrypted
+// requests to the wallet. The
 // info entry "link" of the log-in contains the session's name and key. In later requests it contains the time
 // at which the site stops waiting.
 

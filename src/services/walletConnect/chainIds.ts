@@ -56,7 +56,7 @@ export const hexChainIdToNumber = (hex: unknown): number =>
   typeof hex === 'string' && /^0x[0-9a-f]+$/i.test(hex) ? Number(hex) : Number.NaN;
 
 /**
- * Returns the name of a chain, given its id or reference, or the argument if the name is not known.
+ * Returns the name of the chain with this id or reference, or the argument itself if no name is known.
  */
 export const getChainNameById = (chain: string): string =>
   CHAIN_NAME_MAPPING.get(parseChain(chain)) ?? chain;

@@ -3,8 +3,8 @@ import type { ChainName, EBlockchains } from '@/types/chains';
 import { validateChainNameWithBlockchain } from '../chainFamilies';
 
 /**
- * Base of the wallet services, one for each family of chains. They convert keys, and do at the start
- * what only their family needs.
+ * Base of the wallet services, one for each family of chains. They convert keys, and their `initApp`
+ * starts what only their family needs, such as WalletConnect.
  */
 export abstract class WalletServiceBase<Family extends EBlockchains, Name extends ChainName> {
   constructor(

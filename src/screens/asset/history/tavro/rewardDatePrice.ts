@@ -5,7 +5,7 @@ import { EBlockchains } from '@/types/chains';
 import type { RepositoriesTavro } from '@/types/repositories';
 
 /**
- * Returns the price of TAVRO at midnight UTC of the given date, in milliseconds since the epoch.
+ * Returns the price of TAVRO at 00:00 UTC on the day of `date`, a time in milliseconds since the epoch.
  * The result is undefined if the price history lacks that day, because another day's price would be
  * wrong.
  */
