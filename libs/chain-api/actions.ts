@@ -81,8 +81,8 @@ export interface DexOptions extends Filters {
 export interface ActionsOptions extends Filters {
   actionsPerPage?: number;
   /**
-   * The position at which the page begins: -1 is the newest action, -2 the one before it. The history
-   * indexer always needs it: with the default, 0, it would be asked to skip -1 actions.
+   * The position at which the page begins: -1 is the newest action, -2 the one before it. Always set it when
+   * the history comes from the indexer: the default, 0, would ask the indexer to skip -1 actions.
    */
   actionSkip?: number;
   sortDirection?: string;

@@ -105,13 +105,14 @@ interface Network {
 const DUPLICATE_TRANSACTION = 3040008;
 
 /**
- * The ids of all transactions that were executed since the app was started. If a site requests the very same
- * transaction again, it must fail, because the chain executes it only once.
+ * The ids of all transactions that were executed since the app was started. The error that a transaction is a
+ * duplicate normally counts as success (see `push_transaction`). For these ids it is a failure: a site has
+ * requested the very same transaction again, and the chain executes it only once.
  */
 const executedIds = new Set<string>();
 
 async function askNode<T>(node: string, path: string, body: unknown): Promise<T> {
-  // Nodes read JSON with any content type, and for plain text browsers send no preflight request.
+  // Nodes read JSON with any content type. Browsers send no preflight request if the type is plain text.
   const headers = { 'Content-Type': 'text/plain' };
   const response = await request(node + path, {
     method: 'POST',

@@ -39,5 +39,5 @@ export function queryNumber(query: URLSearchParams, name: string, fallback: numb
   return Number.isFinite(value) ? value : fallback;
 }
 
-/** Returns the sandbox's origin as the caller has used it. */
+/** Returns the sandbox's origin, with the host and port that the caller used. */
 export const originOf = ({ headers }: ServiceRequest): string => `http://${headers.host}`;

@@ -8,7 +8,7 @@ import { LATENCY_MS, openPhone } from './openWallet';
 
 const RUNS = 5;
 
-/** Returns the number of frames from a key of the keypad until the amount on the screen changes. */
+/** Returns the number of frames between the press of a digit and the change of the amount on the screen. */
 const timeKey = (page: Page) =>
   page.evaluate(async () => {
     const amount = document.querySelector('[data-testid="EnteredAmount-Amount"]');

@@ -54,7 +54,7 @@ const balanceOf = async (actor: string, network = 'norvix') => {
 const shownBalance = (store: Started) =>
   store.getState().tokens.assets.find(({ symbol }) => symbol === 'NVX')?.amount;
 
-/** Runs `change` while the first data are being loaded. Their responses arrive after it. */
+/** Runs `change` while the first data are being loaded. The responses arrive only after `change` has ended. */
 async function whileLoading(store: Started, change: () => Promise<void>): Promise<void> {
   await control.fault('*', { delay: 1500 });
   let isLoading = true;
@@ -70,7 +70,7 @@ async function whileLoading(store: Started, change: () => Promise<void>): Promis
 
 beforeEach(() => control.reset());
 
-test('a log-in with a key loads the data of its account, and a restart restores those that are saved', async () => {
+test('a log-in with a key loads the data of the account, and a restart restores the saved part', async () => {
   const store = await start();
   await logIn(store, seeds.alice.publicKey, 'alice');
   await loadFirstData(store);

@@ -4,7 +4,7 @@ import { LISTED_TOKENS, type Prices } from '../prices';
 const MINUTE_MS = 60_000;
 const DAY_MS = 24 * 60 * MINUTE_MS;
 
-/** The durations of the intervals with a letter. The other intervals are numbers of minutes. */
+/** The durations of the intervals that are written with a letter. The others are numbers of minutes, as "15". */
 const INTERVALS_MS: Record<string, number> = { '1D': DAY_MS, '1W': 7 * DAY_MS };
 
 /** The share by which a price typically changes in a day. */
@@ -12,8 +12,8 @@ const VOLATILITY = 0.035;
 const STABLECOIN_VOLATILITY = 0.0004;
 
 /**
- * The older a price, the less the current one influences it. After this time a third of the influence is
- * left.
+ * The offset that makes the prices end at the current one fades towards the past: this much earlier, about a
+ * third of it is left.
  */
 const PRICE_DECAY_MS = 30 * DAY_MS;
 

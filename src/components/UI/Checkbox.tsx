@@ -16,7 +16,7 @@ interface Props {
   theme?: 'light' | 'dark';
   /** The label for screen readers, if there is no title. */
   accessibilityLabel?: string;
-  /** Hides the box from the keyboard and screen readers, because the row around it is their checkbox. */
+  /** Hides the box from the keyboard and screen readers: for them, the row around it is the checkbox. */
   isDecorative?: boolean;
 }
 

@@ -1,5 +1,6 @@
 /**
  * The value for a FlashList's `maintainVisibleContentPosition`. By default the list keeps a visible row
- * in place, so after a search or a new order it would scroll with that row and hide the first ones.
+ * in place, so after a search, or when the rows are sorted differently, it would scroll with that row
+ * and hide the first ones.
  */
 export const noScrollAnchoring = { disabled: true };

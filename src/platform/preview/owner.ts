@@ -36,7 +36,7 @@ function save(changes: Partial<PhoneSettings>): void {
   localStorage.setItem(STORAGE_KEY, JSON.stringify({ ...phoneSettings(), ...changes }));
 }
 
-/** Changes all settings except the fingerprints, whose changes must be counted. */
+/** Changes the given settings. Fingerprints have their own functions, because their changes must be counted. */
 export function configure(
   changes: Partial<Omit<PhoneSettings, 'hasFingerprints' | 'fingerprintChanges'>>,
 ): void {

@@ -139,7 +139,7 @@ describe('reading', () => {
     }
   });
 
-  test('Tavro L2 lists its own token for everybody, with its price on Norvix', async () => {
+  test('on Tavro L2 its own token is listed even for a user who has none, with its price from Norvix', async () => {
     const { tokens } = await open(seeds.nora, 'tavrol2');
     expect(await tokens.getAccountAssets()).toMatchObject([
       { symbol: 'ETH', amount: '0' },
@@ -213,7 +213,7 @@ describe('sending', () => {
     expect([await balance(nora), await balance(other)]).toEqual([ETHER, ETHER]);
   });
 
-  test('pending transactions that the node does not count keep their nonces, and block a payment', async () => {
+  test('a new transaction of a site does not replace a pending one that the node leaves out of its count, and a payment is refused meanwhile', async () => {
     const { transaction } = await open();
     await node('evm_setAutomine', false);
     await control.run('evm.lag', network, 0, 'eth_getTransactionCount');
@@ -357,7 +357,7 @@ describe('one press, one payment', () => {
     const ask = () => transaction.sendCustomEvmTx(quote.transaction);
     await expect(ask()).rejects.toThrow(UnconfirmedError);
     interception.mockRestore();
-    // This holds even if the user has left the screen in the meantime.
+    // The repeated request gets the hash even if the user has left the screen in the meantime.
     noteThatUserHasLeft();
     expect(await node('eth_getTransactionReceipt', await ask())).toMatchObject({ status: '0x1' });
     expect(await balance(nora)).toBe(ETHER / 10n);
@@ -377,8 +377,9 @@ describe('one press, one payment', () => {
     async (_, mishap, paid) => {
       const { transaction } = await open();
       const interception = intercept('eth_sendRawTransaction', mishap);
-      // Both sites' requests have the same gas price. With the same nonce their signed bytes are equal, and the
-      // chain executes only one. The wallet must not take that for both payments.
+      // Both sites' requests have the same gas price. If they also get the same nonce,
+      // their signed bytes are equal, and the chain executes only one payment. The wallet must not count that one
+      // as both.
       const quote = await transaction.quoteCustomEvmTx({ to: nora, value: ETHER / 10n });
       const ask = (site: string) => transaction.sendCustomEvmTx(quote.transaction, undefined, site);
       await expect(ask('https://bakery.example')).rejects.toThrow(UnconfirmedError);

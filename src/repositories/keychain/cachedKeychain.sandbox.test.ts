@@ -46,7 +46,7 @@ test('a wallet has one record, even if its secret is stored in several formats',
   ]);
 });
 
-test('a damaged record is created again when its key is read, and an invalid key has none', async () => {
+test('a damaged record is created again when its key is read, and an invalid key gets no record', async () => {
   const logged = vi.spyOn(debug, 'error').mockImplementation(() => {});
   expect(await keys.setItem('odd', 'no-key-at-all')).toBe(true);
   await keys.setItem(alice.publicKey, alice.phrase);

@@ -131,7 +131,7 @@ describe('opening', () => {
     expect(onTavroPath.addressOn('X')).not.toBe((await open(ABANDON_PHRASE)).addressOn('X'));
   });
 
-  test('funds behind more than 20 addresses that were used and emptied are found', async () => {
+  test('finds funds on an address that comes after more than 20 used and emptied ones', async () => {
     const first = await open(ABANDON_PHRASE);
     const addresses = addressesOnX(ABANDON_PHRASE, NORVIX_ACCOUNT_PATH, 43);
     await world('fund', addresses.slice(0, 23), String(COIN));
@@ -277,14 +277,14 @@ describe('a send on the X-Chain', () => {
     expect((await listTransactions()).slice(before)).toEqual(['X TRANSFER']);
   });
 
-  test('is not reported as sent a second time when a node still lists the spent outputs', async () => {
+  test('that repeats an earlier one fails while a node still lists the spent outputs', async () => {
     const { send, addressOn } = await open(theo.secret);
     repeatFirstResponseTo('getUTXOs');
     await send(addressOn('X'), COIN);
     await expect(send(addressOn('X'), COIN)).rejects.toThrow('not up to date');
   });
 
-  test('is not reported as sent a second time if its outcome was unknown at first', async () => {
+  test('that repeats an earlier one fails too if the outcome of the earlier one was unknown at first', async () => {
     const { send, addressOn } = await open(theo.secret);
     repeatFirstResponseTo('getUTXOs');
     await world('submitFaults', 'X', 'responseLost');

@@ -20,7 +20,10 @@ interface Props {
   contractSymbol?: string;
 }
 
-/** Shows the recipient, the token and the chain, or the source and destination chains. */
+/**
+ * Shows the recipient, the token and the chain. A payment to another chain shows both chains, and a move
+ * between Tavro chains shows no recipient.
+ */
 export function TxDetails({ recipient, chain, contractSymbol }: Props) {
   const translate = useTranslation();
   const { symbol } = useSelector(activeAssetTokenSelector);

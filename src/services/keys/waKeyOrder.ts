@@ -3,7 +3,8 @@ import { object, string } from '@/lib/shape';
 import type { WaKeyRecord } from '@/types/accounts';
 
 /**
- * Sorts an account's credential keys in the order last saved, new ones first, and saves the result.
+ * Puts an account's credential keys in the order that was saved last time, with new keys before them, and
+ * saves the result.
  */
 export async function sortAndSaveWaKeys(
   keys: readonly WaKeyRecord[],

@@ -31,9 +31,8 @@ const logAndRethrow =
 
 /**
  * Returns the account's deposit address on one of the bridge's chains, which `wallet` describes, or creates
- * one. A new address can
- * need a signature, but nothing is broadcast. `checkIsWanted` is called before the account signs, and
- * throws if the user has left the screen.
+ * one. A new address can need a signature, but nothing is broadcast. `checkIsWanted` is called before the
+ * account signs, and throws if the user has left the screen.
  */
 export const getSelectedDepositAddress =
   (choice: {

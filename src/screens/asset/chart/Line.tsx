@@ -85,7 +85,8 @@ export const Line = memo(function Line({ plot, width }: { plot: Plot; width: num
 });
 
 /**
- * Returns a smaller width if the points lie close together, and that of a dot for a single point.
+ * Returns the thickness of the line: thinner if the points lie close together, and that of a visible dot if
+ * there is only one.
  */
 function strokeWidthFor(count: number, width: number): number {
   if (count === 1) return 2 * LINE_MARGIN;
