@@ -150,7 +150,7 @@ class EvmPayment implements SignedPayment<string> {
   /**
    * Another transaction that was accepted with this nonce. The objects are compared and not the hashes:
    * if two sites request the same payment, and the first site's transaction never arrives, the second site's
-   * transaction gets the same nonce and so the same hash.
+   * transaction gets the same nonce and so the same hash. That one payment must not count for both sites.
    */
   private get competitor(): TrackedTransaction | undefined {
     const accepted = this.sender.accepted.get(this.transaction.nonce);
