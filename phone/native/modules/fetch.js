@@ -14,7 +14,7 @@ async function send(url, { method, headers }, body) {
   };
 }
 
-/** What the sandbox has sent, by the `NativeResponse` from which the app reads it. */
+/** The keys are the `NativeResponse` objects from which the app reads, the values what the sandbox has sent. */
 const received = new WeakMap();
 
 class NativeResponse extends EventEmitter {

@@ -24,7 +24,7 @@ export async function requireKeychainAccess<Result>(
     const isStored = Boolean(await keychainAccessService.getItem(key, { pin }));
     if (isStored) return await operation();
   } catch (error) {
-    // The same text is logged for Tavro wallets.
+    // Tavro wallets run this too, although the text mentions only EVM.
     debug.error('Error signing EVM transaction', getErrorMessage(error));
     throw error;
   }
