@@ -57,7 +57,7 @@ export class NodeView {
     for (const { chain, peer, tx, consumed, emitted } of this.unread) {
       for (const utxo of emitted) pool.delete(utxoID(utxo));
       if (chain !== this.chain || (source && source !== peer)) continue;
-      // The outputs that were imported follow those that were spent on the chain itself.
+      // `consumed` lists the outputs that were spent on the chain itself, and then the imported ones.
       const ownCount = tx.inputs.length;
       const spent = source ? consumed.slice(ownCount) : consumed.slice(0, ownCount);
       for (const utxo of spent) pool.set(utxoID(utxo), utxo);
