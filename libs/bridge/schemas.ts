@@ -153,7 +153,7 @@ export const exchangeRateParser = z.object({
 
 export const exchangeRatesParser = z.array(exchangeRateParser);
 
-/** The explorer's rates have the same fields. */
+/** Sovek is the explorer. Its rates have the same fields as those above. */
 export const sovekRatesParser = z.array(exchangeRateParser);
 
 export const otcQuoteBodyParser = z.object({

@@ -163,7 +163,7 @@ test('data that arrive late for the previous account are dropped', async () => {
   const { nft, assetsTransfers, staking, tokens } = store.getState();
   await late;
   expect(nft.collections.assets).toBe('1');
-  // No switch of accounts resets this status, so the late load still sets it.
+  // A switch of accounts leaves `updateStatus` pending, and the late load still ends it.
   const ended = { ...tokens, updateStatus: 'success' };
   expect(store.getState()).toMatchObject({ nft, assetsTransfers, staking, tokens: ended });
 });
