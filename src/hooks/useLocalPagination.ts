@@ -7,7 +7,7 @@ interface Source<Item> {
   allItems: readonly Item[];
   /** The number of entries on a page. */
   limit: number;
-  /** When this status changes, the list starts again at the first page. */
+  /** When only this status changes, the list starts again at the first page. */
   initialLoadStatus?: ERequestStatusType;
   /**
    * When this status of the background refresh changes, the new list is shown with as many pages as

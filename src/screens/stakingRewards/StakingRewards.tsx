@@ -7,11 +7,9 @@ import { Text } from '@/components/UI/Text';
 import { useRefreshByUserWithAbort } from '@/hooks/useRefreshByUserWithAbort';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { safelyGoBack } from '@/services/navigation';
+import { loadActiveAsset } from '@/store/activeAsset/operations';
 import { useDispatch, useSelector } from '@/store/hooks';
-import { activeAssetTokenBaseSelector } from '@/store/selectors/activeAsset';
 import { tavroValidationsSelector } from '@/store/selectors/stakingRewards';
-import { getStakingInfo } from '@/store/staking/operations';
-import { getTransfersInfo } from '@/store/transfers/operations';
 import { Colors, FontFamily, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { WalletScreenProps } from '@/types/routes';
@@ -22,13 +20,8 @@ export function StakingRewards({ navigation }: WalletScreenProps<'StakingRewards
   const translate = useTranslation();
   const dispatch = useDispatch();
   const data = useSelector(tavroValidationsSelector);
-  const { symbol = '', contract, chain } = useSelector(activeAssetTokenBaseSelector);
-  const isUpdate = true;
   const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(() =>
-    Promise.all([
-      dispatch(getStakingInfo(isUpdate)),
-      dispatch(getTransfersInfo(symbol, contract, chain, isUpdate)),
-    ]),
+    dispatch(loadActiveAsset({ isHistoryUpdate: true, isStakingUpdate: true })),
   );
   useStatusBar('light-content');
 
