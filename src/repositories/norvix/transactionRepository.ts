@@ -88,8 +88,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
 
   /** Calls `payOnce` for this network, with `handleTransactError` for errors of the broadcast. */
   private pay(identity: PaymentIdentity, sign: Sign<PushResult>, purpose = identity) {
-    const signWithErrorHandler: Sign<PushResult> = async (beforeSigning) => {
-      const { broadcast, lookUp } = await sign(beforeSigning);
+    const signWithErrorHandler: Sign<PushResult> = async (...options) => {
+      const { broadcast, lookUp } = await sign(...options);
       return { lookUp, broadcast: () => broadcast().catch(handleTransactError) };
     };
     const { CHAIN_ID } = this.constants;

@@ -13,7 +13,10 @@ import {
 type Outcome = 'accepted' | 'refused' | 'unknown';
 type Status = PaymentStatus<string>['is'] | 'down';
 
-/** Simulates a network with these results. The receipt contains the number of the signature. */
+/**
+ * Simulates a network with these results. A payment is looked up after each broadcast without a success, and
+ * before each later press. The receipt contains the number of the signature.
+ */
 function networkWith(broadcasts: Outcome[], statuses: Status[] = []) {
   const purpose = [crypto.randomUUID()];
   const sign = vi.fn(async () => {
@@ -47,20 +50,33 @@ test('presses that overlap pay once, a later one pays again', async () => {
 });
 
 test.each<[string, Outcome[], Status[], string[]]>([
-  ['was refused', ['refused', 'accepted'], [], ['refused', 'signature 2']],
-  ['arrived after all', ['unknown'], ['accepted'], ['unknown', 'signature 1']],
-  ['never arrived', ['unknown', 'accepted'], ['open'], ['unknown', 'signature 1']],
-  ['has expired', ['unknown', 'accepted'], ['void'], ['unknown', 'signature 2']],
+  ['was refused', ['refused', 'accepted'], ['refused', 'refused'], ['refused', 'signature 2']],
+  ['was refused as a copy', ['refused'], ['accepted'], ['signature 1']],
+  [
+    'was refused, but arrives later',
+    ['refused'],
+    ['refused', 'accepted'],
+    ['refused', 'signature 1'],
+  ],
+  [
+    'was refused, and may still arrive',
+    ['refused'],
+    ['down', 'accepted'],
+    ['unknown', 'signature 1'],
+  ],
+  ['arrived late', ['unknown'], ['open', 'accepted'], ['unknown', 'signature 1']],
+  ['never arrived', ['unknown', 'accepted'], ['open', 'open'], ['unknown', 'signature 1']],
+  ['has expired', ['unknown', 'accepted'], ['open', 'void'], ['unknown', 'signature 2']],
   [
     'arrives during the next press',
     ['unknown', 'refused'],
-    ['open', 'accepted'],
+    ['open', 'open', 'accepted'],
     ['unknown', 'signature 1'],
   ],
   [
     'is refused while its status is unknown',
     ['unknown', 'refused', 'accepted'],
-    ['down', 'open', 'open'],
+    ['down', 'down', 'open', 'open'],
     ['unknown', 'unknown', 'signature 1'],
   ],
 ])(
@@ -73,7 +89,7 @@ test.each<[string, Outcome[], Status[], string[]]>([
 );
 
 test('a payment that went through before the user left is not reported as a new one', async () => {
-  const { press } = networkWith(['unknown', 'accepted'], ['accepted']);
+  const { press } = networkWith(['unknown', 'accepted'], ['open', 'accepted']);
   expect(await press()).toBe('unknown');
   noteThatUserHasLeft();
   expect(await press()).toBe('paid earlier');
@@ -88,7 +104,7 @@ test.each<[string, Status, string[]]>([
 ])(
   'after a payment that %s, another amount is paid, if necessary after a warning',
   async (_, status, expected) => {
-    const { press } = networkWith(['unknown', 'accepted'], [status]);
+    const { press } = networkWith(['unknown', 'accepted'], ['open', status]);
     expect(await press()).toBe('unknown');
     for (const result of expected) expect(await press(6n)).toBe(result);
   },

@@ -7,7 +7,12 @@ export type PaymentStatus<Receipt> =
   | { is: 'accepted'; receipt: Receipt }
   /** The transaction can never be executed: it has expired, or another one has used its nonce or outputs. */
   | { is: 'void' }
-  /** The transaction is unknown, and could still be executed. */
+  /**
+   * The network has refused the transaction and does not know it, so another one may be signed. This one is
+   * looked up again before that, because it could still arrive.
+   */
+  | { is: 'refused' }
+  /** The transaction could still be executed. */
   | { is: 'open' };
 
 /** A signed transaction that can be broadcast and looked up. Each family of chains implements its own. */
@@ -15,9 +20,14 @@ export interface SignedPayment<Receipt> {
   /** The transaction's id, if a screen can follow the transaction's status by it. */
   id?: string;
   /**
-   * Broadcasts the transaction, with the same bytes at every call.
-   *
-   * @throws UnconfirmedError if the outcome is unknown. Any other error is a refusal.
+   * Whether the chain executes at most one of the payments with this purpose, because each new one excludes
+   * those that are still open. Payments that are not exclusive are repeated with the same bytes.
+   */
+  isExclusive?: boolean;
+  /**
+   * Broadcasts the transaction, with the same bytes at every call. No error proves that it was not executed,
+   * because a request can be delivered twice, and only the refusal of the second copy may arrive. `lookUp`
+   * decides what the user is told.
    */
   broadcast(): Promise<Receipt>;
   lookUp(): Promise<PaymentStatus<Receipt>>;
@@ -66,32 +76,42 @@ type IsInFront = () => boolean;
 
 /**
  * Signs a payment. It must call `beforeSigning` right before it reads the key or asks the user for the PIN.
+ * `open` contains the earlier payments with the same purpose that could still be executed. If payments are
+ * exclusive, the new one must exclude each of them.
  *
  * @throws the error of `beforeSigning`: the user has left the payment, and nothing may be signed
  */
-export type Sign<Receipt> = (beforeSigning: () => void) => Promise<SignedPayment<Receipt>>;
+export type Sign<Receipt> = (
+  beforeSigning: () => void,
+  open: readonly SignedPayment<Receipt>[],
+) => Promise<SignedPayment<Receipt>>;
 
-/** A payment that is running, or whose outcome is unknown. */
-interface UnsettledPayment {
+/** A press whose payment is running. */
+interface Press {
+  /** Equal for all presses that mean the same payment. */
+  key: string;
   /** Equal for all payments that the user could mistake for each other. */
   purpose: string;
   /** Refers to the screen of the newest press for this payment. */
   isInFront: IsInFront;
-  hasSigningStarted: boolean;
-  running?: Promise<unknown>;
-  /** The signed transaction, if its outcome is unknown. */
-  unconfirmed?: SignedPayment<unknown>;
-  /** Whether the user has left the screen since the outcome became unknown. */
-  isLeft?: boolean;
-  /**
-   * Other payments with this purpose that were refused because of this one, by their keys in `unsettled`. The
-   * next press for such a payment makes it, unless the user has left the screen in between.
-   */
-  heldBack: Set<string>;
+  /** Whether a key may have been read or a transaction broadcast, so that the press cannot be cancelled. */
+  hasStarted: boolean;
+  result?: Promise<unknown>;
 }
 
-// This is kept in memory only, so that nothing can be sent again by itself after a restart.
-const unsettled = new Map<string, UnsettledPayment>();
+/** A transaction that was broadcast without a success. */
+interface Attempt<Receipt = unknown> extends Pick<Press, 'key' | 'purpose'> {
+  payment: SignedPayment<Receipt>;
+  /** Whether the user has left the screen since. */
+  isLeft?: boolean;
+  /** Whether the user knows that it is open, and can make another payment with the next press. */
+  isWarned?: boolean;
+}
+
+const running = new Set<Press>();
+
+// The attempts are kept in memory only, so that nothing can be sent again by itself after a restart.
+const attempts = new Set<Attempt>();
 
 const keyOf = (identity: PaymentIdentity): string =>
   JSON.stringify(identity, (_, value) => (typeof value === 'bigint' ? value.toString() : value));
@@ -119,9 +139,9 @@ export function payFromScreen<Result>(isInFront: IsInFront, send: () => Promise<
  * the same.
  */
 export function noteThatUserHasLeft(): void {
-  for (const entry of unsettled.values()) {
-    entry.isLeft = entry.unconfirmed !== undefined;
-    entry.heldBack.clear();
+  for (const attempt of attempts) {
+    attempt.isLeft = true;
+    attempt.isWarned = false;
   }
 }
 
@@ -130,19 +150,19 @@ export function noteThatUserHasLeft(): void {
  * does not report it again.
  */
 export function settleFollowedPayment(id: string): void {
-  for (const [key, { unconfirmed, running }] of unsettled) {
-    if (unconfirmed?.id === id && !running) unsettled.delete(key);
-  }
+  for (const attempt of attempts) if (attempt.payment.id === id) forgetPaid(attempt);
 }
 
 /**
- * Makes one payment per press of the confirming button. Presses that overlap share one attempt. After an
- * unknown outcome the next press looks that transaction up and broadcasts the same bytes again. `sign` is
- * called again only if that transaction is known to be refused or void.
+ * Makes one payment per press of the confirming button. Presses that overlap share one attempt.
+ *
+ * Whatever was broadcast earlier for the same purpose is looked up before anything new is signed. If it could
+ * still be executed, the new transaction excludes it. Where a chain has no means for that, this press
+ * broadcasts the same bytes again.
  *
  * A user who goes back and tries again seldom creates exactly the same payment: the memo is missing, or a
  * new price changes the amount. `purpose` is what stays the same, such as network, payer and recipient.
- * Another payment with the same purpose is made only after the user has been told of the first one.
+ * A changed payment that cannot exclude the first one is made only after the user has been told of that one.
  *
  * @throws UnconfirmedError as long as the outcome is unknown
  *
@@ -153,99 +173,120 @@ export function payOnce<Receipt>(
   sign: Sign<Receipt>,
   purpose = identity,
 ): Promise<Receipt> {
-  const key = keyOf(identity);
-  const isInFront = isPressedScreenInFront ?? (() => true);
-  const earlier = unsettled.get(key);
-  if (earlier?.running && !earlier.isInFront()) {
-    // The user has left the screen of the running payment, and may mean a second one.
-    if (!isAbandoned(earlier)) {
-      return earlier.running.then(() => Promise.reject(new PaidEarlierError()));
-    }
-    // Even if the user returns to its screen, the earlier payment stays cancelled: its fee may differ from
-    // the one that is confirmed now.
-    earlier.isInFront = () => false;
-    unsettled.delete(key);
-  }
-  const entry: UnsettledPayment = unsettled.get(key) ?? {
+  const press: Press = {
+    key: keyOf(identity),
     purpose: keyOf(purpose),
-    isInFront,
-    hasSigningStarted: false,
-    heldBack: new Set(),
+    isInFront: isPressedScreenInFront ?? (() => true),
+    hasStarted: false,
   };
-  entry.isInFront = isInFront;
-  unsettled.set(key, entry);
-  entry.running ??= pay(key, entry, sign).finally(() => {
-    entry.running = undefined;
-    if (!entry.unconfirmed && unsettled.get(key) === entry) unsettled.delete(key);
-  });
-  return entry.running as Promise<Receipt>;
+  for (const other of running) {
+    if (other.purpose !== press.purpose) continue;
+    const isAbandoned = !other.hasStarted && !other.isInFront();
+    if (!isAbandoned) return join(press, other) as Promise<Receipt>;
+    // Even if the user returns to its screen, the other payment stays cancelled: its fee may differ from the
+    // one that is confirmed now.
+    other.isInFront = () => false;
+  }
+  running.add(press);
+  const result = pay(press, sign).finally(() => running.delete(press));
+  press.result = result;
+  return result;
 }
 
-async function pay<Receipt>(key: string, entry: UnsettledPayment, sign: Sign<Receipt>) {
-  if (entry.unconfirmed) {
-    const status = await lookUpOrRebroadcast(entry.unconfirmed as SignedPayment<Receipt>);
-    if (status.is === 'open') throw new UnconfirmedError();
-    entry.unconfirmed = undefined;
-    if (status.is === 'accepted') {
-      if (entry.isLeft) throw new PaidEarlierError(status.receipt);
-      return status.receipt;
-    }
-    entry.isLeft = false;
+/** Returns the result of the running payment if the press means the same one. */
+async function join(press: Press, other: Press): Promise<unknown> {
+  if (other.key !== press.key) throw new EarlierUnconfirmedError();
+  if (other.isInFront()) {
+    other.isInFront = press.isInFront;
+    return other.result;
   }
-  entry.hasSigningStarted = false;
-  await throwIfSimilarIsUnsettled(key, entry.purpose);
-  const payment = await sign(() => {
-    if (!entry.isInFront()) throw new UserCancelledError(translate('errors.transactionRejected'));
-    entry.hasSigningStarted = true;
+  // The user has left the screen of the running payment, and may mean a second one.
+  await other.result;
+  throw new PaidEarlierError();
+}
+
+async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt> {
+  const earlier = await lookUpAttempts<Receipt>(press);
+  if (earlier.paid) return earlier.paid.receipt;
+  const attempt = await startAttempt(press, sign, earlier.open);
+  const { payment, isLeft } = attempt;
+  const receipt = await payment.broadcast().catch(async (error) => {
+    attempts.add(attempt);
+    const { paid, open } = await lookUpAttempts<Receipt>(press);
+    if (paid) return paid.receipt;
+    const isUnknown = open.some(({ key, payment }) => key === press.key || payment.isExclusive);
+    if (!isUnknown || error instanceof UnconfirmedError) throw error;
+    throw new UnconfirmedError({ cause: error });
   });
-  try {
-    return await payment.broadcast();
-  } catch (error) {
-    if (error instanceof UnconfirmedError) entry.unconfirmed = payment;
-    throw error;
-  }
+  forgetPaid(attempt);
+  if (isLeft) throw new PaidEarlierError(receipt);
+  return receipt;
 }
 
 /**
- * Looks up the other payments with this purpose, and throws if one has succeeded or still could. They are
- * not broadcast again, because the press was not for them.
+ * Looks up all attempts with the purpose of this press. Returns the receipt if the payment has been made, and
+ * otherwise the attempts that could still be executed.
+ *
+ * @throws PaidEarlierError if the user had left the payment that has been made, or has changed it since
  */
-async function throwIfSimilarIsUnsettled(key: string, purpose: string): Promise<void> {
-  const others = [...unsettled].filter(
-    ([otherKey, other]) => otherKey !== key && other.purpose === purpose,
+async function lookUpAttempts<Receipt>({ key, purpose }: Press) {
+  const earlier = [...attempts].filter((attempt) => attempt.purpose === purpose);
+  const lookedUp = await Promise.all(
+    (earlier as Attempt<Receipt>[]).map(async (attempt) => {
+      const status = await attempt.payment.lookUp().catch(() => OPEN);
+      return { attempt, status };
+    }),
   );
-  let warning: Error | undefined;
-  for (const [otherKey, other] of others) {
-    const { running, unconfirmed, heldBack } = other;
-    if (heldBack.has(key) || isAbandoned(other)) continue;
-    const { is } = unconfirmed && !running ? await lookUp(unconfirmed) : OPEN;
-    // If another press for that payment has started meanwhile, that press settles it.
-    if (is !== 'open' && !other.running) unsettled.delete(otherKey);
-    if (is === 'void') continue;
-    heldBack.add(key);
-    if (is === 'accepted') warning = new PaidEarlierError();
-    else warning ??= new EarlierUnconfirmedError();
+  const open: Attempt<Receipt>[] = [];
+  const paid: { attempt: Attempt; receipt: Receipt }[] = [];
+  for (const { attempt, status } of lookedUp) {
+    // Another press may have reported its success meanwhile.
+    if (!attempts.has(attempt)) continue;
+    if (status.is === 'accepted') paid.push({ attempt, receipt: status.receipt });
+    if (status.is === 'void') attempts.delete(attempt);
+    if (status.is === 'open') open.push(attempt);
   }
-  if (warning) throw warning;
+  const same = paid.find(({ attempt }) => attempt.key === key);
+  const reported = same ?? paid[0];
+  if (!reported) return { open };
+  forgetPaid(reported.attempt);
+  if (same && !same.attempt.isLeft) return { open, paid: same };
+  throw new PaidEarlierError(same?.receipt);
 }
-
-/** Returns whether nothing will be signed for this payment any more. */
-const isAbandoned = ({ running, hasSigningStarted, unconfirmed, isInFront }: UnsettledPayment) =>
-  running && !unconfirmed && !hasSigningStarted && !isInFront();
 
 const OPEN = { is: 'open' } as const;
 
-const lookUp = <Receipt>(payment: SignedPayment<Receipt>) => payment.lookUp().catch(() => OPEN);
-
-async function lookUpOrRebroadcast<Receipt>(
-  payment: SignedPayment<Receipt>,
-): Promise<PaymentStatus<Receipt>> {
-  const status = await lookUp(payment);
-  if (status.is !== 'open') return status;
-  try {
-    return { is: 'accepted', receipt: await payment.broadcast() };
-  } catch {
-    // A refusal proves nothing here, because the first broadcast may have spent the money meanwhile.
-    return lookUp(payment);
+/** Forgets an attempt that was executed, and those that it has excluded. */
+function forgetPaid(paid: Attempt): void {
+  for (const attempt of attempts) {
+    const isExcluded = paid.payment.isExclusive && attempt.purpose === paid.purpose;
+    if (attempt === paid || isExcluded) attempts.delete(attempt);
   }
+}
+
+/** Returns the attempt that this press broadcasts: an earlier one that it repeats, or a new one. */
+async function startAttempt<Receipt>(
+  press: Press,
+  sign: Sign<Receipt>,
+  open: Attempt<Receipt>[],
+): Promise<Attempt<Receipt>> {
+  const { key, purpose } = press;
+  const start = () => {
+    if (!press.isInFront()) throw new UserCancelledError(translate('errors.transactionRejected'));
+    press.hasStarted = true;
+  };
+  const notExcluded = open.filter(({ payment }) => !payment.isExclusive);
+  const same = notExcluded.find((attempt) => attempt.key === key);
+  if (same) {
+    start();
+    return same;
+  }
+  const unexpected = notExcluded.filter(({ isWarned }) => !isWarned);
+  for (const attempt of unexpected) attempt.isWarned = true;
+  if (unexpected.length > 0) throw new EarlierUnconfirmedError();
+  const payment = await sign(
+    start,
+    open.map((attempt) => attempt.payment),
+  );
+  return { key, purpose, payment };
 }
