@@ -48,13 +48,13 @@ export abstract class KeyWalletTransactionRepository<Wallet>
   protected pay<Receipt>(
     method: string,
     identity: PaymentIdentity,
-    sign: () => Promise<SignedPayment<Receipt>>,
+    sign: (open: readonly SignedPayment<Receipt>[]) => Promise<SignedPayment<Receipt>>,
     purpose?: PaymentIdentity,
   ): Promise<Receipt> {
-    const unlockAndSign: Sign<Receipt> = async (beforeSigning) => {
+    const unlockAndSign: Sign<Receipt> = async (beforeSigning, open) => {
       // Throws if the user has left the payment.
       beforeSigning();
-      return requireKeychainAccess(this.getCurrentAuthKeys(), sign);
+      return requireKeychainAccess(this.getCurrentAuthKeys(), () => sign(open));
     };
     return handleErrorText(method, () => payOnce(identity, unlockAndSign, purpose));
   }
