@@ -41,6 +41,9 @@ export interface EvmCall {
   gasPrice?: bigint;
 }
 
+/** The nodes of a provider differ by some blocks, but never by this many. */
+const MAX_LAG_BLOCKS = 32;
+
 /** The gas of a plain transfer, which is always the same. */
 const TRANSFER_GAS = 21_000n;
 
@@ -107,8 +110,14 @@ export class EvmNode {
     return balance;
   }
 
-  async getTransactionCount(address: string, block: 'latest' | 'pending'): Promise<number> {
+  async getTransactionCount(address: string, block: string): Promise<number> {
     return Number(await this.quantity('eth_getTransactionCount', address, block));
+  }
+
+  /** Returns the number of transactions that every node of the provider must know by now. */
+  async getSettledCount(address: string): Promise<number> {
+    const head = Number(await this.quantity('eth_blockNumber'));
+    return this.getTransactionCount(address, toQuantity(Math.max(0, head - MAX_LAG_BLOCKS)));
   }
 
   getGasPrice(): Promise<bigint> {

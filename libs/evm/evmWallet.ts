@@ -73,17 +73,16 @@ export class EvmWallet {
    * Signs a transaction. Absent fields are read from the node with one round of requests. If the price is a
    * single `gasPrice`, it is a legacy transaction.
    */
-  async signTransaction(
-    request: EvmTransactionRequest,
-    chooseNonce = () => this.node.getTransactionCount(this.address, 'pending'),
-  ): Promise<SignedEvmTransaction> {
+  async signTransaction(request: EvmTransactionRequest): Promise<SignedEvmTransaction> {
     const { node } = this;
     const call = this.callOf(request);
     const givenNonce = toBigInt(request.nonce);
     const [[gasLimit, price], , nonce, { keccak256 }] = await Promise.all([
       this.gasFor(request),
       node.verifyChain(),
-      givenNonce === undefined ? chooseNonce() : Number(givenNonce),
+      givenNonce === undefined
+        ? node.getTransactionCount(this.address, 'pending')
+        : Number(givenNonce),
       loadEthers(),
     ]);
     const type = 'gasPrice' in price ? 0 : 2;
@@ -140,7 +139,7 @@ function gasPriceOf(prices: Prices): EvmGasPrice | undefined {
 }
 
 /** Parses a quantity. Some sites write null for an absent one, and "0x" for zero. */
-function toBigInt(quantity: EvmQuantity | null | undefined): bigint | undefined {
+export function toBigInt(quantity: EvmQuantity | null | undefined): bigint | undefined {
   if (quantity === undefined || quantity === null) return undefined;
   if (quantity === '0x') return 0n;
   const isExact = typeof quantity !== 'number' || Number.isSafeInteger(quantity);

@@ -80,9 +80,9 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     // While the outcome of a payment is unknown, others with the same purpose are held back. A site's requests
     // have no purpose, because a site can call a contract several times in a row.
     const purpose = recipient ? [...parties, recipient.toLowerCase()] : undefined;
-    const sign = async () => {
+    const sign = async (open: readonly SignedPayment<string>[]) => {
       await check?.();
-      return signEvmPayment(wallet, request, purpose?.join());
+      return signEvmPayment(wallet, request, open, purpose?.join());
     };
     return this.pay(method, identity, sign, purpose);
   }

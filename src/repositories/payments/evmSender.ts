@@ -1,32 +1,70 @@
-import type { EvmWallet } from '@libs/evm/evmWallet';
-import { findOrRebroadcast, type TrackedTransaction } from './evmTransactionState';
+import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import type { EvmNode } from '@libs/evm/evmNode';
+import { ONE_HOUR } from '@/lib/time';
+import { translate } from '@/translations/translate';
+import {
+  EarlierUnconfirmedError,
+  PaidEarlierError,
+  type PaymentStatus,
+  type SignedPayment,
+} from './payOnce';
 
-/** An address on one chain, with its latest transactions. */
-export interface Sender {
-  /** Resolves when the payment that holds the lock has been broadcast or has failed. */
-  lock: Promise<void>;
-  /** The last transaction that a node has accepted with each nonce. */
-  accepted: Map<number, TrackedTransaction>;
+// Payments on an EVM chain and exports from the C-Chain take their nonces here. The chain executes only one
+// transaction with each nonce. So a payment cannot be made twice if each attempt at it has the same nonce, and
+// a payment that was reported as sent cannot be lost if no other transaction gets its nonce.
+
+/** An address on one chain. */
+export interface EvmAccount {
+  node: EvmNode;
+  address: string;
 }
 
-/**
- * The senders by chain and address. They outlive the wallet objects, which are created at every switch of
- * account or network.
- */
+/** A signed transaction that uses a nonce of the account. */
+export interface NonceTransaction {
+  /** The hash or id, which is the receipt of the payment. */
+  readonly id: string;
+  /** Rejects if it is not certain that the transaction was accepted. */
+  broadcast(): Promise<unknown>;
+  /** Returns undefined if the node does not know the transaction. */
+  findState(): Promise<'executed' | 'reverted' | 'pending' | undefined>;
+  /** Whether a pending transaction is not sent yet. This is so for an export, which an import has to follow. */
+  isSentOnlyWhenExecuted?: boolean;
+}
+
+export interface NonceOptions {
+  /** The attempts that `payOnce` has passed to `sign`. The new transaction takes their nonce. */
+  open: readonly SignedPayment<string>[];
+  /**
+   * Names what the user wants to pay, and to whom. Such a payment is refused while any other transaction of the
+   * account is pending. A site's transaction has no purpose, and may follow a pending one.
+   */
+  purpose?: string;
+  /** The nonce that a site has requested, to replace an earlier transaction. */
+  requestedNonce?: number;
+}
+
+/** An account with the transactions that were signed for it since the app was started. */
+interface Sender extends EvmAccount {
+  /** Resolves when the transaction that holds the lock has been broadcast or has failed. */
+  lock: Promise<void>;
+  transactions: NoncePayment[];
+}
+
+/** The senders outlive the wallet objects, which are created at every switch of account or network. */
 const senders = new Map<string, Sender>();
 
-export function senderOf({ node, address }: EvmWallet): Sender {
+function senderOf({ node, address }: EvmAccount): Sender {
   const key = `${node.chainId} ${address}`;
-  const sender = senders.get(key) ?? { lock: Promise.resolve(), accepted: new Map() };
+  const sender = senders.get(key) ?? { node, address, lock: Promise.resolve(), transactions: [] };
   senders.set(key, sender);
   return sender;
 }
 
 /**
- * Waits until no other payment of the sender is between the choice of its nonce and its broadcast. Returns
- * the function that lets the next payment start.
+ * Waits until no other transaction of the sender is between the choice of its nonce and its broadcast. Returns
+ * the function that lets the next one start.
  */
-export async function acquireLock(sender: Sender): Promise<() => void> {
+async function acquireLock(sender: Sender): Promise<() => void> {
   const previous = sender.lock;
   let releaseLock = () => {};
   sender.lock = new Promise((resolve) => {
@@ -37,31 +75,153 @@ export async function acquireLock(sender: Sender): Promise<() => void> {
 }
 
 /**
- * Returns the nonce for a new transaction, and whether an earlier transaction is still pending.
+ * Chooses a nonce, and signs a transaction with it for `payOnce`. The account's next transaction waits until
+ * this one has been broadcast, so the caller must broadcast it.
  *
- * A provider has many nodes. Some lag by blocks, some do not count pending transactions, and any may drop a
- * transaction that it has accepted. So the nonce is the first one after all transactions that are mined,
- * pending or remembered here. If the node does not know a remembered transaction, that one is broadcast
- * again first: the same bytes are never executed twice, and no nonce stays unused.
+ * Use it inside the `sign` function of `payOnce`:
+ *
+ *     signWithNonce(wallet.evm, { open, purpose }, async (nonce) => transactionWith(nonce))
+ *
+ * @throws if no transaction may be signed now. The message is for the user.
  */
-export async function findNonce({ node, address }: EvmWallet, { accepted }: Sender) {
+export async function signWithNonce(
+  account: EvmAccount,
+  options: NonceOptions,
+  sign: (nonce: number) => Promise<NonceTransaction>,
+): Promise<SignedPayment<string>> {
+  const sender = senderOf(account);
+  const releaseLock = await acquireLock(sender);
+  try {
+    // Nothing runs beside this, because its error tells the user about an earlier payment.
+    const nonce = options.requestedNonce ?? (await chooseNonce(sender, options));
+    const payment = new NoncePayment(sender, nonce, await sign(nonce), options, releaseLock);
+    sender.transactions.push(payment);
+    return payment;
+  } catch (error) {
+    releaseLock();
+    throw error;
+  }
+}
+
+/**
+ * A provider has many nodes. Some lag by blocks, some do not count pending transactions, and any may drop a
+ * transaction that it has accepted. So the nonce is the first one after all transactions that the node counts,
+ * and after those that the user expects to be executed.
+ */
+async function chooseNonce(sender: Sender, { open, purpose }: NonceOptions): Promise<number> {
+  const { node, address, transactions } = sender;
   const [minedCount, countWithPending] = await Promise.all([
     node.getTransactionCount(address, 'latest'),
     node.getTransactionCount(address, 'pending'),
   ]);
   let nonce = Math.max(minedCount, countWithPending);
   let isPending = countWithPending > minedCount;
-  const unsettled = [...accepted.values()]
-    .filter((earlier) => earlier.nonce >= minedCount)
-    .sort((a, b) => a.nonce - b.nonce);
-  for (const earlier of unsettled) {
-    // A site may have chosen a nonce beyond the next free one. The new transaction takes the free one.
-    if (earlier.isNonceFromSite && earlier.nonce > nonce) continue;
-    const state = await findOrRebroadcast(node, earlier);
-    // The new transaction replaces the refused one.
-    if (state === 'refused') break;
-    isPending ||= state === 'pending';
-    nonce = Math.max(nonce, earlier.nonce + 1);
+  for (const earlier of [...transactions].sort((a, b) => a.nonce - b.nonce)) {
+    // A site may have requested a nonce far ahead of the next one.
+    const isFarAhead = earlier.isNonceRequested && earlier.nonce > nonce;
+    if (earlier.nonce < nonce || isFarAhead) continue;
+    const state = await earlier.transaction.findState();
+    if (state) {
+      isPending ||= state === 'pending';
+      nonce = earlier.nonce + 1;
+    } else if (earlier.isExpected) {
+      await reportLost(earlier, purpose);
+    }
   }
-  return { nonce, isPending };
+  const [attempt] = open;
+  if (attempt instanceof NoncePayment) {
+    // The nonce is used, perhaps by this very attempt, which the node does not know yet.
+    if (nonce > attempt.nonce) throw new UnconfirmedError();
+    return attempt.nonce;
+  }
+  if (purpose && isPending) throw new Error(translate('evm.nonceTaken'));
+  return nonce;
+}
+
+/**
+ * Handles a transaction that was reported as sent, but that the node does not know. It is broadcast again, and
+ * the user learns of it: a user who sees that a payment has not arrived repeats it, and could pay twice.
+ *
+ * After an hour the user does not expect it any more, and may have paid in another way. Then the next
+ * transaction takes its nonce, so that it can never be executed.
+ */
+async function reportLost(lost: NoncePayment, purpose?: string): Promise<never> {
+  if (Date.now() - lost.signedAt > ONE_HOUR) {
+    lost.isExpected = false;
+    throw new Error(translate('evm.nonceTaken'));
+  }
+  await lost.transaction.broadcast().catch(() => {});
+  if (!purpose || lost.purpose !== purpose) throw new Error(translate('evm.nonceTaken'));
+  throw (await lost.transaction.findState())
+    ? new PaidEarlierError()
+    : new EarlierUnconfirmedError();
+}
+
+class NoncePayment implements SignedPayment<string> {
+  readonly isExclusive = true;
+  readonly signedAt = Date.now();
+  readonly id: string;
+  readonly purpose?: string;
+  readonly isNonceRequested: boolean;
+  /** Whether the user was told that the transaction is sent, and so expects it to be executed. */
+  isExpected = false;
+
+  constructor(
+    private readonly sender: Sender,
+    readonly nonce: number,
+    readonly transaction: NonceTransaction,
+    { purpose, requestedNonce }: NonceOptions,
+    /** Releases the lock of `signWithNonce`. */
+    private readonly releaseLock: () => void,
+  ) {
+    this.id = transaction.id;
+    this.purpose = purpose;
+    this.isNonceRequested = requestedNonce !== undefined;
+  }
+
+  async broadcast(): Promise<string> {
+    try {
+      await this.transaction.broadcast();
+      return this.reportSent();
+    } finally {
+      this.releaseLock();
+    }
+  }
+
+  async lookUp(): Promise<PaymentStatus<string>> {
+    const status = await this.findStatus();
+    if (status) return status;
+    const { node, address } = this.sender;
+    if ((await node.getSettledCount(address)) <= this.nonce) return { is: 'open' };
+    // The transaction itself may have used the nonce since the first look-up.
+    return (await this.findStatus()) ?? { is: 'void' };
+  }
+
+  /** Returns undefined if no node knows who has used the nonce. */
+  private async findStatus(): Promise<PaymentStatus<string> | undefined> {
+    const { rivals, transaction } = this;
+    const rival = rivals.find(({ isExpected }) => isExpected);
+    // If two sites request the same payment, the signed bytes can be the same too. They are executed only once,
+    // and must not count for both sites.
+    if (rival?.id === this.id) return { is: 'void' };
+    const state = await transaction.findState();
+    if (state === 'reverted') return { is: 'void' };
+    const isSent = state === 'pending' && !transaction.isSentOnlyWhenExecuted && !rival;
+    if (state === 'executed' || isSent) return { is: 'accepted', receipt: this.reportSent() };
+    const rivalStates = await Promise.all(rivals.map((other) => other.transaction.findState()));
+    const isExcluded = rivalStates.some((found) => found === 'executed' || found === 'reverted');
+    return isExcluded ? { is: 'void' } : undefined;
+  }
+
+  private reportSent(): string {
+    for (const rival of this.rivals) rival.isExpected = false;
+    this.isExpected = true;
+    return this.id;
+  }
+
+  /** The other transactions with this nonce. The chain executes only one of them. */
+  private get rivals(): NoncePayment[] {
+    const { transactions } = this.sender;
+    return transactions.filter((other) => other !== this && other.nonce === this.nonce);
+  }
 }
