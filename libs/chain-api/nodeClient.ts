@@ -91,8 +91,6 @@ export interface PushResult {
 interface FetchOptions<T> {
   /** Throws if a response cannot come from a node of this network. The next node is then tried. */
   check?: (response: T, node: string) => void;
-  /** Called for each node that did not respond. Such a node may still have executed the request. */
-  onFailure?: () => void;
 }
 
 /** The properties of the network that `get_info` requires of each node. */
@@ -102,14 +100,18 @@ interface Network {
   maxSecondsApart?: number;
 }
 
+const EXPIRED_TRANSACTION = 3040005;
 const DUPLICATE_TRANSACTION = 3040008;
 
-/**
- * The ids of all transactions that were executed since the app was started. The error that a transaction is a
- * duplicate normally counts as success (see `push_transaction`). For these ids it is a failure: a site has
- * requested the very same transaction again, and the chain executes it only once.
- */
-const executedIds = new Set<string>();
+/** The responses of several nodes to a broadcast. */
+interface BroadcastResult {
+  /** The receipt is present if a node has executed the transaction, now or earlier. */
+  receipt?: PushResult;
+  /** The errors of the nodes that have refused it. */
+  refusals: RpcError[];
+  /** The error of a node that did not respond. Such a node may still have executed the transaction. */
+  failure?: unknown;
+}
 
 async function askNode<T>(node: string, path: string, body: unknown): Promise<T> {
   // Nodes read JSON with any content type. Browsers send no preflight request if the type is plain text.
@@ -141,6 +143,9 @@ const missingDataError = (what: string) =>
 export const isRefusedByChain = (error: unknown): boolean =>
   error instanceof RpcError && error.code !== undefined && !isBusy(error) && !isUnknownCall(error);
 
+const isRefusal = (error: unknown, code: number): boolean =>
+  error instanceof RpcError && error.code === code;
+
 const isUnknownCall = (error: unknown): boolean =>
   error instanceof RpcError && isObject(error.json) && error.json.code === 404;
 
@@ -171,11 +176,7 @@ export class NodeClient {
   }
 
   /** Calls the chain's API, and returns the first valid response. */
-  async fetch<T>(
-    path: string,
-    body: unknown = {},
-    { check, onFailure }: FetchOptions<T> = {},
-  ): Promise<T> {
+  async fetch<T>(path: string, body: unknown = {}, { check }: FetchOptions<T> = {}): Promise<T> {
     let lastError: unknown = new RpcError();
     for (const node of await this.orderedNodes()) {
       try {
@@ -189,7 +190,6 @@ export class NodeClient {
         if (isUnknownCall(error)) continue;
         debug.error(`${node} failed at ${path}`, error);
         markAsFailed(node);
-        onFailure?.();
       }
     }
     throw lastError;
@@ -303,11 +303,11 @@ export class NodeClient {
   }
 
   /**
-   * Broadcasts a signed transaction. It can reach the chain more than once, because it is sent to the next
-   * node if one does not respond, and because browsers retry requests on their own. So a "duplicate" error
-   * means that it was accepted before.
+   * Sends a signed transaction to one node after the other, until one has executed it. A single refusal does
+   * not count, because a node can lag, be overloaded or lie. Nodes that have failed recently are asked only
+   * if no other one responds.
    */
-  async push_transaction(signed: SignedTransaction): Promise<PushResult> {
+  private async broadcast(signed: SignedTransaction): Promise<BroadcastResult> {
     const { signatures, serializedTransaction, serializedContextFreeData } = signed;
     const body = {
       signatures,
@@ -316,27 +316,59 @@ export class NodeClient {
       packed_trx: bytesToHex(serializedTransaction),
     };
     const id = bytesToHex(sha256(serializedTransaction));
-    // A successful response with another id comes from a proxy in front of the node.
-    const check = (response: PushResult) => {
-      if (response.transaction_id !== id) throw new RpcError(response);
-    };
-    let hasSilentNode = false;
-    const onFailure = () => {
-      hasSilentNode = true;
-    };
-    try {
-      const path = '/v1/chain/push_transaction';
-      const result = await this.fetch<PushResult>(path, body, { check, onFailure });
-      executedIds.add(id);
-      return result;
-    } catch (error) {
-      if (error instanceof RpcError && error.code === DUPLICATE_TRANSACTION) {
-        if (executedIds.has(id)) throw error;
-        executedIds.add(id);
-        return { transaction_id: id, processed: { id, block_num: 0 } };
+    const refusals: RpcError[] = [];
+    let failure: unknown;
+    for (const node of await this.orderedNodes()) {
+      if (refusals.length > 0 && failedAt(node) > 0) break;
+      try {
+        const path = '/v1/chain/push_transaction';
+        const receipt = await askNode<PushResult>(node, path, body);
+        // A successful response with another id comes from a proxy in front of the node.
+        if (receipt.transaction_id !== id) throw new RpcError(receipt);
+        markAsWorking(node);
+        return { receipt, refusals };
+      } catch (error) {
+        if (isRefusal(error, DUPLICATE_TRANSACTION)) {
+          return { receipt: { transaction_id: id, processed: { id, block_num: 0 } }, refusals };
+        }
+        if (error instanceof RpcError && isRefusedByChain(error)) {
+          refusals.push(error);
+          continue;
+        }
+        debug.error(`${node} did not respond to a broadcast`, error);
+        failure = error;
+        if (!isUnknownCall(error)) markAsFailed(node);
       }
-      // If a node did not respond, it may have executed the transaction, whatever the next one reports.
-      throw hasSilentNode ? new UnconfirmedError({ cause: error }) : error;
     }
+    return { refusals, failure };
+  }
+
+  /**
+   * Broadcasts a signed transaction. If the chain has executed it before, that is a success too: browsers
+   * retry requests on their own.
+   *
+   * @throws UnconfirmedError if a node did not respond, and may have executed it. Its cause is the refusal of
+   * another node, if there is one.
+   */
+  async push_transaction(signed: SignedTransaction): Promise<PushResult> {
+    const { receipt, refusals, failure } = await this.broadcast(signed);
+    if (receipt) return receipt;
+    const [refusal] = refusals;
+    throw refusal && !failure ? refusal : new UnconfirmedError({ cause: refusal ?? failure });
+  }
+
+  /**
+   * Returns what the nodes know of a signed transaction. They remember it from its execution until it expires,
+   * and compare its id before they check the signatures. So they are sent a copy without signatures, which is
+   * never executed.
+   *
+   * @throws UnconfirmedError if no node responds
+   */
+  async findTransaction(signed: SignedTransaction): Promise<'executed' | 'unknown' | 'expired'> {
+    const { receipt, refusals, failure } = await this.broadcast({ ...signed, signatures: [] });
+    if (receipt) return 'executed';
+    if (refusals.length === 0) throw new UnconfirmedError({ cause: failure });
+    const isExpired = refusals.some((refusal) => isRefusal(refusal, EXPIRED_TRANSACTION));
+    return isExpired ? 'expired' : 'unknown';
   }
 }

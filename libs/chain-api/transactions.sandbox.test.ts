@@ -116,7 +116,7 @@ it('throws the message of the contract', async () => {
   });
 });
 
-it('cannot broadcast a transaction twice or after its expiration', async () => {
+it('executes a transaction once, however often it is broadcast, and never after its expiration', async () => {
   const { api } = connect();
   const sign = async (quantity: string) => {
     const signed = await api.transact(transfer(quantity), { ...options, broadcast: false });
@@ -125,8 +125,8 @@ it('cannot broadcast a transaction twice or after its expiration', async () => {
   };
   const first = await sign('1.0000 NVX');
   const second = await sign('2.0000 NVX');
-  await api.pushSignedTransaction(first);
-  await expect(api.pushSignedTransaction(first)).rejects.toMatchObject({ code: 3040008 });
+  const { transaction_id } = await api.pushSignedTransaction(first);
+  expect(await api.pushSignedTransaction(first)).toMatchObject({ transaction_id });
   await control.advance(3_600_000);
   await expect(api.pushSignedTransaction(second)).rejects.toMatchObject({ code: 3040005 });
   expect(await spent()).toBe(10000);

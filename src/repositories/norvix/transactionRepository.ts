@@ -2,7 +2,11 @@ import type { Abi } from '@libs/chain-api/abi';
 import { readAccount } from '@libs/chain-api/accounts';
 import type { ChainInfo, PushResult, SignedTransaction } from '@libs/chain-api/nodeClient';
 import { Prefetch } from '@libs/chain-api/prefetch';
-import type { SignArguments, SignatureProvider } from '@libs/chain-api/transactionApi';
+import type {
+  SignArguments,
+  SignatureProvider,
+  TransactOptions,
+} from '@libs/chain-api/transactionApi';
 import type { PackedAction, PlainAction, TaposHeader } from '@libs/chain-api/transactions';
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import Big from 'big.js';
@@ -14,7 +18,7 @@ import { translate } from '@/translations/translate';
 import type { AuthRecord, DecodedKey } from '@/types/accounts';
 import type { WithdrawalFee } from '@/types/assets';
 import { ATOMIC_ASSETS, EOSIO, NVX_SYMBOL } from '@/types/chains';
-import { EPermissions } from '@/types/contractNames';
+import { DEFAULT_TX_EXPIRE_SECONDS, EPermissions } from '@/types/contractNames';
 import type { PinCodeNavigation } from '@/types/pinCode';
 import type {
   NorvixTransactionRepository,
@@ -34,7 +38,6 @@ import {
   payOnce,
   receiptIfPaidEarlier,
   type Sign,
-  type SignedPayment,
 } from '../payments/payOnce';
 import { deepCopy } from './deepCopy';
 import { generateActionsToAddAccountKey, requireOnlyOwnKeys } from './keyActions';
@@ -67,7 +70,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   ): Promise<TransactResult> {
     const sign: Sign<PushResult> = async (beforeSigning) => {
       await check?.();
-      return this.paymentOf(await this.signOnly(auth, actions, beforeSigning));
+      const signed = await this.signOnly(auth, actions, { beforeSigning });
+      return norvixPayment(this.chainClient, signed);
     };
     return this.pay(actions, sign, purpose);
   }
@@ -81,32 +85,28 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     // earlier claim was unknown and it has succeeded, the user must be told so, instead of getting its
     // receipt for this claim.
     noteThatUserHasLeft();
-    const sign: Sign<PushResult> = async (beforeSigning) =>
-      this.paymentOf(await this.signOnly(auth, actions, beforeSigning));
+    const sign: Sign<PushResult> = async (beforeSigning) => {
+      const signed = await this.signOnly(auth, actions, { beforeSigning });
+      // The contract pays once, and refuses every later claim until the next one is due.
+      return norvixPayment(this.chainClient, signed, { isExclusive: true });
+    };
     return this.pay([since, ...actions], sign, [auth.actor, kind, since]);
   }
 
-  /** Calls `payOnce` for this network, with `handleTransactError` for errors of the broadcast. */
   private pay(identity: PaymentIdentity, sign: Sign<PushResult>, purpose = identity) {
-    const signWithErrorHandler: Sign<PushResult> = async (...options) => {
-      const { broadcast, lookUp } = await sign(...options);
-      return { lookUp, broadcast: () => broadcast().catch(handleTransactError) };
-    };
     const { CHAIN_ID } = this.constants;
-    return payOnce([CHAIN_ID, ...identity], signWithErrorHandler, [CHAIN_ID, ...purpose]);
+    return payOnce([CHAIN_ID, ...identity], sign, [CHAIN_ID, ...purpose]).catch(
+      handleTransactError,
+    );
   }
 
-  private async signOnly(auth: AuthRecord, actions: PlainAction[], beforeSigning?: () => void) {
-    const signed = await this.transact({ actions }, auth, { broadcast: false, beforeSigning });
+  private async signOnly(auth: AuthRecord, actions: PlainAction[], options: TransactOptions) {
+    const signed = await this.transact({ actions }, auth, { ...options, broadcast: false });
     const { signatures, serializedTransaction, transactionHeader } = signed;
     if (!signatures || !serializedTransaction || !transactionHeader) {
       throw new Error(translate('errors.signatureFailed'));
     }
     return { signatures, serializedTransaction, transactionHeader };
-  }
-
-  private paymentOf(signed: SignedTransaction): SignedPayment<PushResult> {
-    return norvixPayment(this.chainClient, signed);
   }
 
   async prefetchSigningData(auth: AuthRecord, contract: string, action: string): Promise<void> {
@@ -231,7 +231,9 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
       quantity: toAssetString(total, coin.xtokenPrecision, coin.xtokenSymbol),
       memo: fields.join(':'),
     });
-    return this.signOnly(auth, [transfer], beforeSigning);
+    // The user may have to wait for its expiration, if the bridge neither broadcasts nor refuses it.
+    const expireSeconds = DEFAULT_TX_EXPIRE_SECONDS;
+    return this.signOnly(auth, [transfer], { beforeSigning, expireSeconds });
   }
 
   /** Gives a signed withdrawal, of any coin, to the bridge, which broadcasts it. */
@@ -244,7 +246,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     const sign: Sign<PushResult> = async (beforeSigning) => {
       const signed = await this.withdraw(withdrawal, beforeSigning);
       const body = { ...TransactionRepository.buildSuccessTransactData(signed, auth), quoteId };
-      return norvixPayment(this.chainClient, signed, () => this.withdrawTavro(body));
+      const broadcastByService = () => this.withdrawTavro(body);
+      return norvixPayment(this.chainClient, signed, { broadcastByService });
     };
     const route = [auth.actor, coin.coin, wallet.network];
     // On some networks the address of an exchange is followed by the memo of its customer.
@@ -326,7 +329,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     sign: () => Promise<SignedTransaction>,
     site?: string,
   ): Promise<PushResult> {
-    const signPayment = async () => this.paymentOf(await sign());
+    const signPayment = async () => norvixPayment(this.chainClient, await sign());
     return this.pay(['requested', site, ...actions], signPayment).catch(
       receiptIfPaidEarlier<PushResult>,
     );

@@ -108,32 +108,52 @@ test('a withdrawal that is repeated with a new quote is made once, and an error 
     await control.fault(WRAP_SERVER, { status: 200, body, times: 1 });
     await expect(press()).rejects.toThrow('Closed');
   }
-  await control.fault(WRAP_SERVER, { truncate: true, times: 1 });
-  await expect(press()).rejects.toBeInstanceOf(UnconfirmedError);
-  await control.advance(5000);
   await press();
   expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
 });
 
 test.each([
-  ['the histories lag', [2, 3], 60, 'unknown'],
-  ['all nodes lag a little', [1, 2, 3], 8, 'sent'],
-])('a refusal does not prove a failure while %s', async (_, nodes, blocks, told) => {
+  ['the histories lag', [2, 3], 60],
+  ['all nodes lag a little', [1, 2, 3], 8],
+])('a refusal does not prove a failure while %s', async (_, nodes, blocks) => {
   const { transaction } = await start();
   for (const node of nodes) await control.run('norvix.lag', 'norvix', node, blocks);
   // The server executes the first copy of the request, and responds with the refusal of the second.
   await control.fault(WRAP_SERVER, { path: '/withdraw', twice: true, times: 1 });
-  expect(await outcomeOf(withdraw(transaction, 'GLAG'))).toBe(told);
-  for (const node of nodes) await control.run('norvix.lag', 'norvix', node, 0);
-  if (told === 'unknown') await withdraw(transaction, 'GLAG');
+  await withdraw(transaction, 'GLAG');
   expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
 });
+
+test.each([
+  ['before', 1],
+  ['after', 2],
+])(
+  'a withdrawal that the bridge broadcasts late, %s the next press, is made once',
+  async (when, presses) => {
+    const { transaction } = await start();
+    const press = () => outcomeOf(withdraw(transaction, `GLATE${when}`));
+    const realFetch = fetch;
+    let broadcastFirst: (() => Promise<Response>) | undefined;
+    const bridge = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
+      if (!String(url).endsWith('/withdraw')) return realFetch(url, init);
+      if (broadcastFirst)
+        return Response.json({ error: 'This order is being processed' }, { status: 400 });
+      broadcastFirst = () => realFetch(url, { ...init, signal: null });
+      return new Response('', { status: 504 });
+    });
+    for (let i = 0; i < presses; i++) expect(await press()).toBe('unknown');
+    await broadcastFirst?.();
+    bridge.mockRestore();
+    expect(await press()).toBe('sent');
+    expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
+  },
+);
 
 test('a withdrawal that never arrived is signed again with a new quote if the old quote has expired', async () => {
   const { transaction, sign } = await start();
   await control.fault(WRAP_SERVER, { path: '/withdraw', busy: true, times: 1 });
   await expect(withdraw(transaction, 'GOLD')).rejects.toBeInstanceOf(UnconfirmedError);
-  await control.advance(HOUR / 4);
+  await control.advance(HOUR / 3);
   await withdraw(transaction, 'GOLD');
   expect(sign).toHaveBeenCalledTimes(2);
   expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
@@ -170,16 +190,17 @@ test('two equal payments within one block are both made, even after an unknown o
 });
 
 test.each([
-  ['amount', 'GABC?memo=7', '4'],
-  ['memo', 'GABC', '3'],
-  ['spelling', 'gabc?memo=7', '3'],
+  ['amount', 'GDEF?memo=7', '4'],
+  ['memo', 'GDEF', '3'],
+  ['spelling', 'gdef?memo=7', '3'],
 ])(
   'a lost withdrawal holds back one with another %s, but not one to another recipient',
   async (_, ...order) => {
     const { transaction, sign } = await start();
     await control.fault(WRAP_SERVER, { truncate: true, times: 1 });
-    await expect(withdraw(transaction, 'GABC?memo=7')).rejects.toBeInstanceOf(UnconfirmedError);
-    await control.advance(5000);
+    await breakPushes({ busy: true });
+    await expect(withdraw(transaction, 'GDEF?memo=7')).rejects.toBeInstanceOf(UnconfirmedError);
+    await mendNodes();
     await withdraw(transaction, 'GXYZ');
     await expect(withdraw(transaction, ...order)).rejects.toBeInstanceOf(PaidEarlierError);
     expect(sign).toHaveBeenCalledTimes(2);
@@ -264,6 +285,15 @@ test.each([
   expect(await outcomeOf(transaction.claim(auth, sinceOfNew))).toBe(told);
   if (told !== 'sent') await transaction.claim(auth, sinceOfNew);
   expect((await claimed()) - before).toBe(2);
+});
+
+test('after a claim that never arrived, the user can claim with another answer to "Restake?"', async () => {
+  const { transaction } = await start();
+  const since = '3000';
+  await breakPushes({ busy: true });
+  expect(await outcomeOf(transaction.claimAndRestake(auth, '0.0001', since))).toBe('unknown');
+  await mendNodes();
+  expect(await outcomeOf(transaction.claim(auth, since))).toBe('sent');
 });
 
 test('after a lost response, a second attempt to send NFTs with another memo is held back', async () => {

@@ -1,6 +1,7 @@
 import type { ChainClient } from '@libs/chain-api/chainClient';
 import {
   type ChainInfo,
+  isRefusedByChain,
   NodeClient,
   type PushResult,
   type SignedTransaction,
@@ -19,18 +20,14 @@ const NOT_IN_HISTORY = 3040011;
  */
 const FINALITY_MS = 5 * 60_000;
 
-const BLOCK_INTERVAL_MS = 500;
-
-/** A history lags some blocks behind the node that has accepted the transaction. */
-const HISTORY_LAG_MS = 3000;
-
-/** All nodes together can lag this much. */
+/** A node can know of a transaction this much later than the one that has executed it. */
 const MAX_NODE_LAG_MS = 5000;
 
-const receiptOf = (id: string, block_num = 0): PushResult => ({
-  transaction_id: id,
-  processed: { id, block_num },
-});
+/**
+ * The ids of the payments that were reported as made. A site can request the very same transaction twice,
+ * and the chain executes it only once.
+ */
+const madePayments = new Set<string>();
 
 const timeOf = ({ head_block_time }: ChainInfo): number => Date.parse(`${head_block_time}Z`);
 
@@ -40,93 +37,101 @@ const expirationOf = ({ buffer, byteOffset }: Uint8Array): number =>
 
 /** The state of a transaction according to the history of one node. */
 interface HistoryReport {
-  /** The receipt is present if the chain has executed the transaction. */
-  receipt?: PushResult;
+  /** The number of the block in which the chain has executed the transaction. */
+  block?: number;
   /** The time of the node's newest block, if its history does not contain the transaction. */
   absentAt?: number;
 }
 
-/**
- * Creates the payment for a signed Norvix transaction. If a service broadcasts it and not the wallet,
- * `broadcastByService` calls that service.
- */
+interface PaymentOptions {
+  /** Hands the transaction to a service that broadcasts it, in place of the wallet. */
+  broadcastByService?: () => Promise<unknown>;
+  /** See `SignedPayment`. */
+  isExclusive?: boolean;
+}
+
+/** Creates the payment for a signed Norvix transaction. */
 export function norvixPayment(
   { api, rpc, constants }: Pick<ChainClient, 'api' | 'rpc' | 'constants'>,
   signed: SignedTransaction,
-  broadcastByService?: () => Promise<unknown>,
+  { broadcastByService, isExclusive }: PaymentOptions = {},
 ): SignedPayment<PushResult> {
   const id = bytesToHex(sha256(signed.serializedTransaction));
+  if (madePayments.has(id)) throw new Error('This transaction has already been executed.');
   const finalAt = expirationOf(signed.serializedTransaction) + FINALITY_MS;
+  let wasBroadcast = false;
+  /** Whether the first broadcast was refused. The refusal of a later one proves nothing. */
   let isRefused = false;
 
-  /** @throws if the node does not respond */
-  async function readHistory(node: string): Promise<HistoryReport> {
-    const client = new NodeClient([node], { chainId: constants.CHAIN_ID });
-    // The time is read first, so that the history is at least as new as this time.
-    const time = timeOf(await client.get_info());
+  function noteAsMade(block_num = 0): PushResult {
+    madePayments.add(id);
+    return { transaction_id: id, processed: { id, block_num } };
+  }
+
+  async function broadcast(): Promise<PushResult> {
+    const isFirst = !wasBroadcast;
+    wasBroadcast = true;
+    isRefused = false;
     try {
-      const found = await client.history_get_transaction(id);
-      const isExecuted = found.id === id && found.traces?.length > 0;
-      return isExecuted ? { receipt: receiptOf(id, found.block_num) } : {};
+      if (broadcastByService) await broadcastByService();
+      else await api.pushSignedTransaction(signed);
     } catch (error) {
-      const isAbsent = error instanceof RpcError && error.code === NOT_IN_HISTORY;
-      if (!isAbsent) throw error;
-      return { absentAt: time };
+      const refusal = refusalIn(error);
+      if (!isFirst || !refusal) throw error;
+      isRefused = true;
+      // If the service or a silent node has executed the transaction, the other nodes know it a little later.
+      const canBeExecuted = broadcastByService !== undefined || refusal !== error;
+      if (canBeExecuted && !(await isKnownToNodes())) await wait(MAX_NODE_LAG_MS);
+      throw refusal;
     }
+    return noteAsMade();
   }
 
-  /** Reads the histories of all nodes. One that contains the transaction outweighs all that do not. */
-  async function readAllHistories() {
-    const reports = await Promise.all(
-      constants.TRANSACTIONS_ENDPOINTS.map((node) =>
-        readHistory(node).catch((): HistoryReport => ({})),
-      ),
+  const isKnownToNodes = () =>
+    rpc.findTransaction(signed).then(
+      (state) => state === 'executed',
+      () => false,
     );
-    const receipt = reports.find((report) => report.receipt)?.receipt;
-    /** Returns whether a history without the transaction contains blocks from after this time. */
-    const isAbsentAfter = (time: number) => reports.some(({ absentAt = 0 }) => absentAt > time);
-    return { receipt, isAbsentAfter };
-  }
-
-  /**
-   * Throws the refusal of a service, unless the chain has executed the transaction. A request can be
-   * delivered twice. The service then refuses the second copy, and only this response may arrive. So the
-   * refusal is believed only if a history that is recent enough does not contain the transaction.
-   */
-  async function throwUnlessExecuted(refusal: unknown): Promise<void> {
-    if (refusal instanceof UnconfirmedError) throw refusal;
-    const now = Date.now();
-    const newestBlock = await rpc.get_info().then(timeOf, () => Number.POSITIVE_INFINITY);
-    // If the newest block is a little older than the device's clock, the nodes probably lag. With any other
-    // difference the clock is probably wrong.
-    const isLagging = newestBlock < now && now - newestBlock < MAX_NODE_LAG_MS;
-    // A history that contains later blocks than this would also contain the transaction.
-    const knownAt = (isLagging ? now : newestBlock) + HISTORY_LAG_MS;
-    while (Date.now() < now + MAX_NODE_LAG_MS + 2 * HISTORY_LAG_MS) {
-      const { receipt, isAbsentAfter } = await readAllHistories();
-      if (receipt) return;
-      isRefused = isAbsentAfter(knownAt);
-      if (isRefused) throw refusal;
-      await wait(BLOCK_INTERVAL_MS);
-    }
-    throw new UnconfirmedError({ cause: refusal });
-  }
 
   async function lookUp(): Promise<PaymentStatus<PushResult>> {
-    const { receipt, isAbsentAfter } = await readAllHistories();
-    if (receipt) return { is: 'accepted', receipt };
-    if (isRefused) return { is: 'void' };
+    const state = await rpc.findTransaction(signed);
+    if (state === 'executed') return { is: 'accepted', receipt: noteAsMade() };
+    if (state === 'unknown') return { is: isRefused ? 'refused' : 'open' };
+    // Nodes forget a transaction when it expires. After that only the histories contain it.
+    const reports = await Promise.all(constants.TRANSACTIONS_ENDPOINTS.map(readHistory));
+    const block = reports.find((report) => report.block !== undefined)?.block;
+    if (block !== undefined) return { is: 'accepted', receipt: noteAsMade(block) };
+    const absentAt = reports.flatMap((report) => report.absentAt ?? []);
     // Another request confirms the time, because one node with a false time could cause a second payment.
-    const isFinal = isAbsentAfter(finalAt) && timeOf(await rpc.get_info()) > finalAt;
-    return { is: isFinal ? 'void' : 'open' };
+    const isFinal =
+      absentAt.some((time) => time > finalAt) && timeOf(await rpc.get_info()) > finalAt;
+    if (isFinal) return { is: 'void' };
+    return { is: isRefused && absentAt.length > 0 ? 'refused' : 'open' };
   }
 
-  return {
-    async broadcast() {
-      if (!broadcastByService) return api.pushSignedTransaction(signed);
-      await broadcastByService().catch(throwUnlessExecuted);
-      return receiptOf(id);
-    },
-    lookUp,
-  };
+  /** Returns an empty report if the node does not respond. */
+  async function readHistory(node: string): Promise<HistoryReport> {
+    const client = new NodeClient([node], { chainId: constants.CHAIN_ID });
+    try {
+      // The time is read first, so that the history is at least as new as this time.
+      const time = timeOf(await client.get_info());
+      const found = await client.history_get_transaction(id).catch((error) => {
+        if (error instanceof RpcError && error.code === NOT_IN_HISTORY) return undefined;
+        throw error;
+      });
+      if (!found) return { absentAt: time };
+      const isExecuted = found.id === id && found.traces?.length > 0;
+      return isExecuted ? { block: found.block_num } : {};
+    } catch {
+      return {};
+    }
+  }
+
+  return { isExclusive, broadcast, lookUp };
+}
+
+/** Returns the refusal of a broadcast, also if another node did not respond. */
+function refusalIn(error: unknown): unknown {
+  if (!(error instanceof UnconfirmedError)) return error;
+  return isRefusedByChain(error.cause) ? error.cause : undefined;
 }

@@ -195,3 +195,42 @@ test('after the user has left a running payment, an equal one is not reported as
   expect(await first).toBe('paid');
   expect(sign).toHaveBeenCalledOnce();
 });
+
+test.each(['accepted', 'void'] as const)(
+  'a slow look-up that finds an attempt %s does not make the wallet forget a newer one',
+  async (is) => {
+    const settled: PaymentStatus<string> = { is, receipt: 'first' };
+    let respondSlowly = () => {};
+    const slow = new Promise<PaymentStatus<string>>((resolve) => {
+      respondSlowly = () => resolve(settled);
+    });
+    const lookUp = vi.fn(async (): Promise<PaymentStatus<string>> => ({ is: 'open' }));
+    lookUp
+      .mockResolvedValueOnce({ is: 'open' })
+      .mockReturnValueOnce(slow)
+      .mockResolvedValueOnce(settled);
+    const broadcast = () => Promise.reject(new UnconfirmedError());
+    const sign = vi.fn<Sign<string>>(async (beforeSigning) => {
+      beforeSigning();
+      return { broadcast, lookUp };
+    });
+    let screen = 0;
+    const press = (amount: number, on = screen) =>
+      payFromScreen(
+        () => on === screen,
+        () => payOnce([is, amount], sign, [is]),
+      ).catch((error: Error) => error.name);
+
+    expect(await press(1)).toBe('UnconfirmedError');
+    noteThatUserHasLeft();
+    const left = press(2);
+    screen++;
+    if (is === 'accepted') expect(await press(1)).toBe('PaidEarlierError');
+    expect(await press(1)).toBe('UnconfirmedError');
+    respondSlowly();
+    await left;
+    sign.mockClear();
+    expect(await press(1)).toBe('UnconfirmedError');
+    expect(sign).not.toHaveBeenCalled();
+  },
+);
