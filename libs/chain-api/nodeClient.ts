@@ -136,13 +136,25 @@ const missingDataError = (what: string) =>
 
 /**
  * Returns whether the chain itself has refused a request, so that every other node would refuse it too. Other
- * errors only mean that a node is busy, or does not support the call.
+ * errors only mean that a node is busy, or that it cannot serve this request.
  */
 export const isRefusedByChain = (error: unknown): boolean =>
-  error instanceof RpcError && error.code !== undefined && !isBusy(error) && !isUnknownCall(error);
+  error instanceof RpcError &&
+  error.code !== undefined &&
+  !isBusy(error) &&
+  !isRefusedByNode(error);
 
-const isUnknownCall = (error: unknown): boolean =>
-  error instanceof RpcError && isObject(error.json) && error.json.code === 404;
+/**
+ * Returns whether a node has refused a request for a reason of its own, so that another node may accept it: the
+ * node does not support the call, or the error code belongs to the node's limits of time and CPU (3080002 to
+ * 3089999), or to its stored blocks, plugins or blocked accounts (3100000 and above).
+ */
+function isRefusedByNode(error: unknown): boolean {
+  if (!(error instanceof RpcError)) return false;
+  const { json, code = 0 } = error;
+  const isUnknownCall = isObject(json) && json.code === 404;
+  return isUnknownCall || (code >= 3080002 && code < 3090000) || code >= 3100000;
+}
 
 /**
  * Sends requests to the nodes of one network, which are tried in order until one responds. After a failure a
@@ -186,7 +198,7 @@ export class NodeClient {
       } catch (error) {
         if (isRefusedByChain(error)) throw error;
         lastError = error;
-        if (isUnknownCall(error)) continue;
+        if (isRefusedByNode(error)) continue;
         debug.error(`${node} failed at ${path}`, error);
         markAsFailed(node);
         onFailure?.();
