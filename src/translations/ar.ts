@@ -397,6 +397,7 @@ export const ar: TranslationTable = {
     connectWallet: 'ربط المحفظة',
     switchNetwork: 'تبديل الشبكة',
     switchAccount: 'تبديل الحساب',
+    claimRewards: 'المطالبة بالمكافآت',
     scanQRCode: 'مسح رمز QR',
     showBalanceAssets: 'إظهار الأصول ذات الرصيد الصفري',
   },

@@ -409,6 +409,7 @@ export const tr: TranslationTable = {
     switchAccount: 'Hesabı Değiştir',
     claimRewards: 'Ödülleri Talep Et',
     scanQRCode: 'QR Kodu Tara',
+    showBalanceAssets: 'Bakiyesiz varlıkları göster',
   },
   validators: {
     minTextLength: 'En az 4 karakter',
