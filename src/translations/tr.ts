@@ -600,6 +600,12 @@ export const tr: TranslationTable = {
     nonceTaken:
       'Bu hesabın başka bir işlemi önce gerçekleşti. Hiçbir şey gönderilmedi. Tekrar deneyin.',
   },
+  pinCode: {
+    wrong: 'PIN yanlış',
+    different: 'İki PIN aynı değil. Yeniden bir PIN belirleyin.',
+    forgotten:
+      'PIN’inizi mi unuttunuz? Bu telefondaki her hesabın kurtarma ifadesi veya özel anahtarı sizdeyse uygulamayı silip yeniden yükleyebilir ve giriş yapabilirsiniz. Değilse uygulamayı silmeyin: eksik anahtarlar sonsuza dek kaybolur.',
+  },
   screenReader: {
     back: 'Geri',
     previous: 'Önceki',
