@@ -54,7 +54,7 @@ test('new terms must be accepted or declined, with e-mail and code if the servic
   });
 });
 
-test('declining the terms logs the user out, but a service that is down does not', async ({
+test('declining the terms logs the user out, but a service that is down locks nobody out', async ({
   page,
   sandbox,
   errors,
@@ -67,6 +67,15 @@ test('declining the terms logs the user out, but a service that is down does not
   await page.getByRole('tab', { name: 'Settings' }).click();
 
   await sandbox.fault('norvix/identity*', null);
+  await sandbox.fault('norvix/identity/v1/users', { path: '/me', status: 503 });
+  await page.reload();
+  await enterPin(page);
+  await page.getByTestId('modal-button').click();
+  await enterPin(page);
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await expect(button(page, 'Backup Wallet')).toBeVisible();
+
+  // The acceptance was not recorded, so the next start asks again.
   await page.reload();
   await enterPin(page);
   await page.getByTestId('modal-cross-button').click();

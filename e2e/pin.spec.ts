@@ -5,6 +5,7 @@ import { pinTitle, typeWhenIdle } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 const cells = (page: Page) => page.getByTestId('PinCode-Cells');
+const refusal = (page: Page) => page.getByTestId('PinCode-Refusal');
 const lockout = (page: Page) => page.getByTestId('PinCode-TimeLeft');
 const wallet = (page: Page) => page.getByRole('tab', { name: 'Wallet' });
 
@@ -58,9 +59,11 @@ test('a new user chooses a PIN at the first log-in and needs it from then on', a
   await expect(pinTitle(page)).toHaveText('Confirm PIN');
   await clickKeys(page, '102346');
   await expect(pinTitle(page)).toHaveText('Set a PIN');
+  await expect(refusal(page)).toContainText('not the same');
 
   await typeWhenIdle(page, '123456');
   await expect(pinTitle(page)).toHaveText('Confirm PIN');
+  await expect(refusal(page)).toHaveCount(0);
   await typeWhenIdle(page, '123456');
   await expect(wallet(page)).toBeVisible();
 
@@ -83,10 +86,13 @@ test('wrong PINs lock the keypad for longer and longer, and nothing shortens tha
 }) => {
   await page.clock.install();
   await openLocked(page);
+  const help = page.getByText(/recovery phrase/);
   await enterWrongPins(page, { from: 1, to: 5 });
-  await expect(lockout(page)).toHaveCount(0);
+  await expect(refusal(page)).toHaveText('Wrong PIN');
+  await expect(lockout(page).or(help)).toHaveCount(0);
   await enterWrongPins(page, { from: 6, to: 6 });
   await expect(lockout(page)).toHaveText('App has been blocked for 1 minute');
+  await expect(help).toBeVisible();
   await look('PIN blocked');
 
   // Neither the right PIN, nor a restart, nor a changed date on the phone ends the lockout.

@@ -239,11 +239,14 @@ test.describe('on an iPhone', () => {
     const flow = staking(page);
     await openAsset(page, NVX, 'ios');
     await expect(flow.row('Staked')).toContainText('4,750 NVX');
-    // Another device stakes more, and this one cannot read that.
+    // Another device stakes more and votes for others, and this one cannot read that.
     errors.expect(/503|Error fetching|getNvx/);
     await sandbox.fault('norvix/node*', { status: 503 });
     const more = { from: 'alice', receiver: 'alice', stake_nvx_quantity: '1000.0000 NVX' };
     await sandbox.run('norvix.execute', 'norvix', 'eosio', 'stakenvx', more, 'alice');
+    const producers = ['amberchain', 'bluepeak', 'brightnode', 'cedarlabs'];
+    const vote = { voter: 'alice', proxy: '', producers };
+    await sandbox.run('norvix.execute', 'norvix', 'eosio', 'voteproducer', vote, 'alice');
     await flow.open.click();
     await expect(page.getByTestId('SelectStakingAmount_Wrapper')).toContainText('Network error');
     await expect(flow.next).toBeDisabled();
@@ -255,7 +258,7 @@ test.describe('on an iPhone', () => {
     await sandbox.fault('norvix/node*', { delay: 500 });
     await flow.open.click();
     await flow.next.click();
-    await flow.choose(0);
+    await expect(flow.slots.getByText(/^@/)).toHaveText(producers.map((name) => `@${name}`));
     await flow.finish.click();
     await flow.done('Voting complete!');
     await expect(flow.row('Staked')).toContainText('5,750 NVX');

@@ -4,6 +4,10 @@ import { phones, startPhone } from './phone';
 
 test.each(phones)('%s: the login survives a restart, and iPhone menus have icons', async (os) => {
   const phone = await startPhone(os);
+  // Android cannot read back an item that contains this image.
+  const profile = { acc: 'bruno', ava: 'A'.repeat(2_200_000) };
+  const { control } = phone.sandbox;
+  await control.run('norvix.execute', 'norvix', 'eosio.norvix', 'setuserava', profile, 'bruno');
   // An iPhone shows the system's menus. Their icons are images from the app or Apple's symbols.
   const menu = async () => JSON.stringify((await phone.props('SystemMenu')).rows);
   if (os === 'ios') expect(await menu()).toMatch(/"title":"Ethereum","imageUri":"[^"]*eth\.png/);

@@ -1,7 +1,7 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ONE_MINUTE } from '@/lib/time';
-import { Cells, type CellsHandle } from '@/screens/pinCode/Cells';
+import { Cells } from '@/screens/pinCode/Cells';
 import { PinKeyboard } from '@/screens/pinCode/PinKeyboard';
 import { TimeLeft } from '@/screens/pinCode/TimeLeft';
 import { Colors } from '@/theme/theme';
@@ -13,14 +13,15 @@ const LENGTH = 6;
 /** A PIN pad that refuses every PIN. */
 function PinPad({ blockedFor = 0 }: { blockedFor?: number }) {
   const [pinCode, setPinCode] = useState('');
-  const cells = useRef<CellsHandle>(null);
+  const [isRefused, setRefused] = useState(false);
   const refuse = () => {
     setPinCode('');
-    cells.current?.shake();
+    setRefused(true);
   };
+  if (isRefused && pinCode) setRefused(false);
   return (
     <View style={styles.screen}>
-      <Cells ref={cells} pinCode={pinCode} codeLength={LENGTH} testID="PinCode" />
+      <Cells pinCode={pinCode} codeLength={LENGTH} isRefused={isRefused} testID="PinCode" />
       {blockedFor > 0 && <TimeLeft interval={blockedFor} testID="PinCode" />}
       <PinKeyboard
         pinCode={pinCode}

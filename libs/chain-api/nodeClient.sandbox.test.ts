@@ -64,6 +64,20 @@ it('does not ask another node if the chain has refused the request', async () =>
   expect(await askedNodes()).toHaveLength(1);
 });
 
+it.each([
+  ['had no time for the request', 3080006],
+  ['has no plugin for it', 3110006],
+  ['does not store the block', 3100002],
+])('asks the next node if one %s', async (_, code) => {
+  const nodes = new NodeClient(settings.norvix.norvix.nodes);
+  await control.fault('norvix/node1', {
+    status: 500,
+    body: JSON.stringify({ code: 500, error: { code } }),
+  });
+  await nodes.get_account('alice');
+  expect(await askedNodes()).toEqual(['node1', 'node2']);
+});
+
 it('asks all nodes for a call that they do not support, and does not count this as a failure', async () => {
   const nodes = new NodeClient(settings.norvix.norvix.nodes);
   await expect(nodes.fetch('/v1/fio/get_names')).rejects.toThrow('Unknown Endpoint');

@@ -136,18 +136,23 @@ const isBlockId = (id: unknown): boolean => typeof id === 'string' && /^[0-9a-f]
 const missingDataError = (what: string) =>
   new RpcError({ message: `The network did not report ${what}` });
 
-/**
- * Returns whether the chain itself has refused a request, so that every other node would refuse it too. Other
- * errors only mean that a node is busy, or does not support the call.
- */
-export const isRefusedByChain = (error: unknown): boolean =>
-  error instanceof RpcError && error.code !== undefined && !isBusy(error) && !isUnknownCall(error);
-
-const isRefusal = (error: unknown, code: number): boolean =>
-  error instanceof RpcError && error.code === code;
-
 const isUnknownCall = (error: unknown): boolean =>
   error instanceof RpcError && isObject(error.json) && error.json.code === 404;
+
+/** Returns whether a node has processed a request and refused it. */
+export const isRefusal = (error: unknown): error is RpcError =>
+  error instanceof RpcError && error.code !== undefined && !isBusy(error) && !isUnknownCall(error);
+
+/**
+ * Returns whether the chain itself has refused a request, so that every other node would refuse it too. The
+ * other codes belong to a node's limits of time and CPU (3080002 to 3089999), or to its stored blocks, plugins
+ * or blocked accounts (3100000 and above).
+ */
+export function isRefusedByChain(error: unknown): boolean {
+  if (!isRefusal(error)) return false;
+  const { code = 0 } = error;
+  return code < 3080002 || (code >= 3090000 && code < 3100000);
+}
 
 /**
  * Sends requests to the nodes of one network, which are tried in order until one responds. After a failure a
@@ -187,7 +192,7 @@ export class NodeClient {
       } catch (error) {
         if (isRefusedByChain(error)) throw error;
         lastError = error;
-        if (isUnknownCall(error)) continue;
+        if (isRefusal(error) || isUnknownCall(error)) continue;
         debug.error(`${node} failed at ${path}`, error);
         markAsFailed(node);
       }
@@ -328,10 +333,9 @@ export class NodeClient {
         markAsWorking(node);
         return { receipt, refusals };
       } catch (error) {
-        if (isRefusal(error, DUPLICATE_TRANSACTION)) {
-          return { receipt: { transaction_id: id, processed: { id, block_num: 0 } }, refusals };
-        }
-        if (error instanceof RpcError && isRefusedByChain(error)) {
+        if (isRefusal(error)) {
+          const receipt = { transaction_id: id, processed: { id, block_num: 0 } };
+          if (error.code === DUPLICATE_TRANSACTION) return { receipt, refusals };
           refusals.push(error);
           continue;
         }
@@ -368,7 +372,7 @@ export class NodeClient {
     const { receipt, refusals, failure } = await this.broadcast({ ...signed, signatures: [] });
     if (receipt) return 'executed';
     if (refusals.length === 0) throw new UnconfirmedError({ cause: failure });
-    const isExpired = refusals.some((refusal) => isRefusal(refusal, EXPIRED_TRANSACTION));
+    const isExpired = refusals.some(({ code }) => code === EXPIRED_TRANSACTION);
     return isExpired ? 'expired' : 'unknown';
   }
 }

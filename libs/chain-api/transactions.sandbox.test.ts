@@ -184,11 +184,15 @@ const failingAfterSigning = (nodes: string, fault: Fault = { truncate: true }) =
     return alice.sign(args);
   });
 
+/** The response of a node whose own limit of CPU time is exceeded. */
+const CPU_LIMIT: Fault = { status: 500, body: '{"code":500,"error":{"code":3080004}}' };
+
 it.each<[string, Fault]>([
   ['gets lost', { truncate: true }],
   ['does not come from a node', { body: '{"message":"Welcome"}' }],
   ['is about another payment', { body: JSON.stringify({ transaction_id: 'ab'.repeat(32) }) }],
   ['is "Busy"', { busy: true }],
+  ["is about the node's CPU limit", CPU_LIMIT],
 ])('asks the next node if the response to a payment %s, and pays only once', async (_, fault) => {
   const { api } = connect(failingAfterSigning('norvix/node1', fault));
   await expect(api.transact(transfer('1.0000 NVX'), options)).resolves.toMatchObject({
@@ -206,6 +210,22 @@ it.each<[string, Fault, number]>([
   await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toThrow(UnconfirmedError);
   await control.fault('norvix/node*', null);
   expect(await spent()).toBe(units);
+});
+
+it("reports a payment as refused at the nodes' CPU limits only if every node has responded", async () => {
+  const { api } = connect(failingAfterSigning('norvix/node*', CPU_LIMIT));
+  await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toMatchObject({
+    code: 3080004,
+  });
+  const loseFirstResponse = providerWith(async (args) => {
+    await control.fault('norvix/node1', { truncate: true });
+    return alice.sign(args);
+  });
+  await control.fault('norvix/node1', null);
+  api.signatureProvider = loseFirstResponse;
+  await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toThrow(UnconfirmedError);
+  await control.fault('norvix/node*', null);
+  expect(await spent()).toBe(10000);
 });
 
 it.each([

@@ -1,5 +1,6 @@
 import { toChecksumAddress } from '@libs/evm/address';
 import type { EvmChainName } from '@/types/chains';
+import { evmNetworks } from '@/types/evmNetworks';
 import { Reply } from '../reply';
 import type { Service, ServiceRequest } from '../service';
 import { LISTED_TOKENS } from '../services/prices';
@@ -121,7 +122,7 @@ export function explorerApi(network: EvmChainName): Service['handle'] {
       const usd = request.world.prices.usd('xtokens', 'XETH') ?? 0;
       const { change } = LISTED_TOKENS.find(({ symbol }) => symbol === 'XETH') ?? {};
       // The coins of test networks have no price.
-      const hasMarket = !/sepolia|test/.test(network);
+      const hasMarket = !evmNetworks[network].isTest;
       return {
         coin_image: `${originOf(request)}/images/logos/eth.png`,
         coin_price: hasMarket ? String(usd) : null,

@@ -16,8 +16,6 @@ const fees: Record<EvmChainName, { baseFee: bigint } | { legacyGasPrice: bigint 
   'tavrol2-test': { legacyGasPrice: 2n * GWEI },
 };
 
-export const evmNetworks = Object.keys(fees) as EvmChainName[];
-
 /** Returns the node of a network, with its tokens and past transactions. */
 export function evmNode({ anvils, clock }: World, network: EvmChainName): Promise<Anvil> {
   const fee = fees[network];

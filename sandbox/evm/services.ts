@@ -1,4 +1,5 @@
-import type { EvmChainName } from '@/types/chains';
+import { EVM_CHAINS, type EvmChainName } from '@/types/chains';
+import { evmNetworks } from '@/types/evmNetworks';
 import settings from '../../settings/sandbox.json';
 import { Reply } from '../reply';
 import type { Service } from '../service';
@@ -8,13 +9,12 @@ import type { World } from '../world';
 import type { Anvil } from './anvil';
 import { tokenBalance } from './blockIndex';
 import { explorerApi } from './explorer';
-import { evmNetworks, evmNode } from './networks';
+import { evmNode } from './networks';
 import { type EvmTokenSymbol, evmTokens } from './tokens';
 
 function servicesOf(network: EvmChainName): Service[] {
   const api = explorerApi(network);
-  // Tavro L2 has nodes of its own. The provider of the other networks requires its key.
-  const nodePath = network.startsWith('tavrol2') ? '' : `/v3/${settings.evm.providerKey}`;
+  const nodePath = evmNetworks[network].needsProviderKey ? `/v3/${settings.evm.providerKey}` : '';
   return [
     {
       name: `evm/${network}`,
@@ -33,7 +33,7 @@ function servicesOf(network: EvmChainName): Service[] {
   ];
 }
 
-export const evmServices: Service[] = evmNetworks.flatMap(servicesOf);
+export const evmServices: Service[] = EVM_CHAINS.flatMap(servicesOf);
 
 /** The name of an EVM network, or of a Tavro network for its C-Chain. */
 type NodeName = EvmChainName | TavroName;

@@ -8,9 +8,9 @@ export async function loadStoredJson<Value>(
   key: string,
   isReadable: (value: unknown) => value is Value,
 ): Promise<Value | undefined> {
-  const text = await AsyncWrapperStorage.getItem(key);
-  if (text === null) return undefined;
   try {
+    const text = await AsyncWrapperStorage.getItem(key);
+    if (text === null) return undefined;
     const value: unknown = JSON.parse(text);
     if (isReadable(value)) return value;
     throw new Error('The stored value has an unexpected structure');
@@ -18,6 +18,25 @@ export async function loadStoredJson<Value>(
     debug.error(`The stored item "${key}" cannot be read`, error);
     return undefined;
   }
+}
+
+/** All lists together must fit into Android's storage, which holds 6 MB. */
+const MAX_LIST_LENGTH = 200_000;
+
+/**
+ * Returns the entries of a list that can be saved, in the same order. Strangers can give a user any number
+ * of accounts, with images of any size. So an entry that does not fit is saved without its image, and if
+ * it is still too long, not at all.
+ */
+export function entriesThatFit<Entry extends { avatar?: string | null }>(list: Entry[]): Entry[] {
+  let room = MAX_LIST_LENGTH;
+  const fits = (entry: Entry) => {
+    const { length } = JSON.stringify(entry);
+    if (length > room) return false;
+    room -= length;
+    return true;
+  };
+  return list.flatMap((entry) => [entry, { ...entry, avatar: undefined }].find(fits) ?? []);
 }
 
 /** Saves a value without making the caller wait, since the value in memory is the one that is used. */

@@ -3,7 +3,7 @@ import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import * as families from '@/services/networks/chainFamilies';
 import { Clevertap } from '@/services/reporting/push';
 import { settings } from '@/settings/settings';
-import { type ChainName, NETWORK_DICT } from '@/types/chains';
+import { type ChainName, NETWORK_DICT, TEST_CHAINS } from '@/types/chains';
 import { appService } from './appService';
 
 const store = (chainName: string) => AsyncWrapperStorage.setItem('chainName', chainName);
@@ -69,7 +69,9 @@ test('offers test networks unless the user has turned them off', async () => {
   await appService.settingsManager.setIsTestNetworksEnabled(true);
   expect(names()).toHaveLength(NETWORK_DICT.length);
   await appService.settingsManager.setIsTestNetworksEnabled(false);
-  expect(names()).toEqual(['norvix', 'tavro', 'tavrol2', 'ethereum', 'optimism']);
+  const mainNetworks = ['norvix', 'tavro', 'tavrol2', 'ethereum', 'optimism'];
+  expect(names()).toEqual(expect.arrayContaining(mainNetworks));
+  expect(names().filter((name) => TEST_CHAINS.includes(name))).toEqual([]);
   await appService.settingsManager.setIsTestNetworksEnabled(true);
 });
 

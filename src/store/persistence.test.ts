@@ -5,18 +5,22 @@ import { requestKeyStore } from '@/repositories/linkSessions/channelStore';
 import { appService } from '@/services/appService';
 import type { TavroTransfer } from '@/types/history';
 import type { RepositorySet } from '@/types/repositories';
-import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from './account/actions';
+import {
+  addAccountAuthsActionCreator,
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator,
+} from './account/actions';
 import { configureStore } from './configureStore';
 import { setEntryAttemptActionCreator } from './entryAttempts/actions';
 import { setDisabledChains } from './portfolio/actions';
 import { setSessionsSync } from './sessions/actions';
+import { setTavroValidatorsActionCreator } from './staking/actions';
 import { setAccountAssetsActionCreator } from './tokens/actions';
 import { setAssetsTransfersActionCreator } from './transfers/actions';
 
 const ITEM_KEY = 'persist:root';
 const image = (name: string) => `iVBORw0KGgo${name}`.padEnd(10_000, 'A');
-const selectAccount = (actor: string) =>
-  setAccountCurrentAuthAndUpdateAllAuthsActionCreator({ actor, avatar: image(actor), keys: [] });
+const selectAccount = (actor: string, avatar = image(actor)) =>
+  setAccountCurrentAuthAndUpdateAllAuthsActionCreator({ actor, avatar, keys: [] });
 const wrongPins = (attemptsCount: number) => setEntryAttemptActionCreator({ attemptsCount });
 
 /** Starts the store as the app does. */
@@ -192,7 +196,7 @@ test('changes are saved automatically, and a stopped store neither changes nor s
   expect((await start()).getState().account.currentAuth?.actor).toBe('carol');
 });
 
-test('the saved state stays small enough to be read on Android', async () => {
+test('the saved state stays small enough to be read on Android, and the account is always in it', async () => {
   const manyImages = Array.from({ length: 100 }, (_, i) => ({ avatar: image(`${i}`) }));
   const store = await start();
   const restart = async () => {
@@ -203,8 +207,21 @@ test('the saved state stays small enough to be read on Android', async () => {
   store.dispatch(selectAccount('alice'));
   store.dispatch(setAssetsTransfersActionCreator({ symbol: 'NVX', transfers: manyImages }));
   const { account, assetsTransfers } = await restart();
-  expect([account, assetsTransfers]).toEqual([store.getState().account, {}]);
+  expect(account).toEqual(store.getState().account);
+  expect(Object.values(assetsTransfers)[0]?.list?.[99]).toEqual({ avatar: '' });
 
-  for (const [i] of manyImages.entries()) store.dispatch(selectAccount(`a${i}`));
-  expect((await restart()).account.currentAuth).toEqual({ actor: 'a99', avatar: '', keys: [] });
+  const validator = { nodeID: 'NodeID-1', endTime: '1', stakeAmount: '1', startTime: '1' };
+  const validators = new Array(20_000).fill(validator);
+  store.dispatch(setTavroValidatorsActionCreator(validators));
+  const gifts = Array.from({ length: 3000 }, (_, i) => ({
+    actor: `gift${i}`,
+    keys: ['PUB_K1_'.padEnd(300)],
+  }));
+  store.dispatch(addAccountAuthsActionCreator(gifts));
+  const state = await restart();
+  expect([state.account.currentAuth, state.staking]).toEqual([account.currentAuth, {}]);
+
+  const avatar = 'A'.repeat(700_000);
+  store.dispatch(selectAccount('bob', avatar));
+  expect((await restart()).account.currentAuth).toEqual({ actor: 'bob', avatar: '', keys: [] });
 });

@@ -1,5 +1,7 @@
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { getErrorMessage } from '@/lib/errors';
+import { entriesThatFit } from '@/lib/storedJson';
+import { MAX_ITEM_LENGTH } from '@/platform/device/storage';
 import { appService } from '@/services/appService';
 import { withoutEnteredKeys } from '@/services/web/enteredKey';
 import type { ChainName } from '@/types/chains';
@@ -37,15 +39,12 @@ const ITEM_KEY = `persist:${rootPersistConfig.key}`;
 const BROKEN_ITEM_KEY = `${ITEM_KEY}:broken`;
 /** One write saves all changes within this time. */
 const SAVE_DELAY_MS = 200;
-/** Android can't read back an item of more than 2 MB, and a character may take 3 bytes. */
-const MAX_ITEM_LENGTH = 600_000;
-
 /** Removes from some slices what must not be saved, above all secrets. */
 const partToSave: { [Name in SavedName]?: (slice: RootState[Name]) => unknown } = {
   account: ({ currentAuth, allAuths, ...rest }) => ({
     ...rest,
     currentAuth: currentAuth && withoutEnteredKeys(currentAuth),
-    allAuths: allAuths?.map(withoutEnteredKeys),
+    allAuths: allAuths && entriesThatFit(allAuths.map(withoutEnteredKeys)),
   }),
   sessions: (sessions) =>
     Object.fromEntries(
@@ -60,39 +59,36 @@ const partToSave: { [Name in SavedName]?: (slice: RootState[Name]) => unknown } 
 const toSavedSlice = <Name extends SavedName>(state: RootState, name: Name) =>
   serializeSlice(partToSave[name]?.(state[name]) ?? state[name]);
 
-type SliceJson = [name: SavedName, json: string];
-
-const buildItem = (network: ChainName, slices: SliceJson[]): string =>
-  `{"version":${SAVED_VERSION},"network":"${network}",${slices.map(([name, json]) => `"${name}":${json}`).join()}}`;
-
-/** Returns a function that builds the item. It serializes only slices that have changed since its last call. */
-function createStateSerializer(): (state: RootState, network: ChainName) => string {
-  const cache = new Map<SavedName, { slice: unknown; json: string }>();
-  const toJson = (state: RootState, name: SavedName): string => {
-    const cached = cache.get(name);
-    if (cached?.slice === state[name]) return cached.json;
-    const json = JSON.stringify(toSavedSlice(state, name));
-    cache.set(name, { slice: state[name], json });
-    return json;
-  };
-  return (state, network) => {
-    const slices = whitelist.map((name): SliceJson => [name, toJson(state, name)]);
-    const item = buildItem(network, slices);
-    if (item.length <= MAX_ITEM_LENGTH) return item;
-    // Histories grow without limit, and they are loaded again whenever they are shown.
-    const withoutHistories = slices.filter(([name]) => name !== 'assetsTransfers');
-    const shorter = buildItem(network, withoutHistories);
-    return shorter.length <= MAX_ITEM_LENGTH
-      ? shorter
-      : buildItem(
-          network,
-          withoutHistories.map(([name]) => [name, toJsonWithoutImages(state, name)]),
-        );
-  };
+/** Returns a slice as JSON, first with and then without its images. */
+function toJson({ value, pictures }: SavedSlice): string[] {
+  const text = JSON.stringify(value);
+  return [pictures, []].map((images) => `{"value":${text},"pictures":${JSON.stringify(images)}}`);
 }
 
-const toJsonWithoutImages = (state: RootState, name: SavedName): string =>
-  JSON.stringify({ ...toSavedSlice(state, name), pictures: [] });
+/**
+ * Returns a function that builds the item. It serializes only slices that have changed since its last call.
+ * Histories, images and what nodes and sites send can have any length. So a slice that no longer fits into
+ * the item is saved without its images, or not at all. The first slices matter most.
+ */
+function createStateSerializer(): (state: RootState, network: ChainName) => string {
+  const cache = new Map<SavedName, { slice: unknown; versions: string[] }>();
+  const versionsOf = (state: RootState, name: SavedName): string[] => {
+    const cached = cache.get(name);
+    if (cached?.slice === state[name]) return cached.versions;
+    const versions = toJson(toSavedSlice(state, name));
+    cache.set(name, { slice: state[name], versions });
+    return versions;
+  };
+  return (state, network) => {
+    let item = `{"version":${SAVED_VERSION},"network":"${network}"`;
+    for (const name of whitelist) {
+      const room = MAX_ITEM_LENGTH - item.length - `,"${name}":}`.length;
+      const json = versionsOf(state, name).find(({ length }) => length <= room);
+      if (json) item += `,"${name}":${json}`;
+    }
+    return `${item}}`;
+  };
+}
 
 interface SavedItem extends Partial<Record<SavedName, SavedSlice>> {
   version?: number;

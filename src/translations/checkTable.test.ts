@@ -1,31 +1,10 @@
 import { expect, test } from 'vitest';
-import { checkTable, countTexts } from './checkTable';
+import { checkTable } from './checkTable';
 import { en } from './en';
-import { type LanguageCode, languagesList, tables } from './languages';
-
-// How many keys from keySets.ts each table has, and how many of their texts are the same as in English.
-const counts: Record<LanguageCode, [listed: number, inEnglish: number]> = {
-  en: [613, 613],
-  ar: [612, 18],
-  id: [378, 31],
-  it: [378, 146],
-  ja: [378, 21],
-  ko: [378, 19],
-  es: [613, 16],
-  pl: [378, 135],
-  ru: [378, 20],
-  tr: [612, 27],
-  uk: [378, 20],
-  zhCN: [378, 21],
-  zhTW: [378, 21],
-  nl: [378, 33],
-};
+import { languagesList, tables } from './languages';
 
 test.each(languagesList)('the table of $name has no errors', async ({ code }) => {
-  const table = await tables[code]();
-  expect(checkTable(code, table)).toEqual([]);
-  const [listed, inEnglish] = counts[code];
-  expect(countTexts(table)).toEqual({ listed, inEnglish });
+  expect(checkTable(code, await tables[code]())).toEqual([]);
 });
 
 test('reports each kind of error in a table', () => {
@@ -52,10 +31,13 @@ test('reports each kind of error in a table', () => {
     'slogan: contains a line break',
     'validators.minTextLength: other numbers than in English',
   ]);
-  expect(checkTable('nl', { fee: 'Kosten', uptime: 'Uptime' })).toContain(
-    'uptime: must be left out',
-  );
   expect(checkTable('nl', {})).toContain('screenReader.back: missing');
   expect(checkTable('zhCN', { fee: '手續费' })).toContain('fee: 續 belongs to the other script');
   expect(checkTable('zhTW', { fee: '手續费' })).toContain('fee: 费 belongs to the other script');
+});
+
+test('a table may translate any of the texts that it may leave out', async () => {
+  const { nl } = await import('./nl');
+  expect(checkTable('nl', { ...nl, uptime: 'Beschikbaarheid' })).toEqual([]);
+  expect(checkTable('nl', { ...nl, uptime: ' ' })).toContain('uptime: empty');
 });

@@ -1,22 +1,9 @@
 import { en } from './en';
-import { coreKeys, extendedKeys } from './keySets';
 import type { LanguageCode } from './languages';
+import { optionalKeys } from './optionalKeys';
 
-/** Returns whether a language's table must leave out this key of the English one. */
-function isLeftOut(code: LanguageCode, key: string) {
-  switch (code) {
-    case 'en':
-    case 'es':
-      return false;
-    // Arabic and Turkish each lack one translation.
-    case 'ar':
-      return key === 'buttons.claimRewards';
-    case 'tr':
-      return key === 'buttons.showBalanceAssets';
-    default:
-      return extendedKeys.has(key);
-  }
-}
+/** These tables contain every text, and must stay complete. */
+const completeTables: readonly LanguageCode[] = ['en', 'ar', 'es', 'tr'];
 
 type Group = { readonly [name: string]: string | Group };
 
@@ -53,14 +40,6 @@ const scripts: { [Code in LanguageCode]?: () => Set<string> } = {
   zhTW: () => charactersOf('big5', 0xa440, 0xf9d5, 0x40),
 };
 
-/** Counts the keys of `coreKeys` and `extendedKeys` in a table, and those with the same text as in English. */
-export function countTexts(table: Group) {
-  const english = new Map(textsOf(en));
-  const listed = textsOf(table).filter(([key]) => coreKeys.has(key) || extendedKeys.has(key));
-  const inEnglish = listed.filter(([key, text]) => text === english.get(key));
-  return { listed: listed.length, inEnglish: inEnglish.length };
-}
-
 /** Returns the errors of a translation table, each with its key. Only a table without errors may be offered. */
 export function checkTable(code: LanguageCode, table: Group): string[] {
   const texts = new Map(textsOf(table));
@@ -69,10 +48,10 @@ export function checkTable(code: LanguageCode, table: Group): string[] {
 
   for (const [key, original] of english) {
     const text = texts.get(key);
-    if (isLeftOut(code, key) !== (text === undefined)) {
-      errors.push(`${key}: ${text === undefined ? 'missing' : 'must be left out'}`);
+    if (text === undefined) {
+      if (completeTables.includes(code) || !optionalKeys.has(key)) errors.push(`${key}: missing`);
+      continue;
     }
-    if (text === undefined) continue;
     if (!text.trim()) errors.push(`${key}: empty`);
     for (const [name, read] of Object.entries(sharedProperties)) {
       if (read(text) !== read(original)) errors.push(`${key}: other ${name} than in English`);

@@ -603,6 +603,12 @@ export const en = {
     feeTooLow: 'The network fee has gone up. Go back to get the current fee, and try again.',
     nonceTaken: 'Another transaction of this account came first. Nothing was sent. Try again.',
   },
+  pinCode: {
+    wrong: 'Wrong PIN',
+    different: 'The two PINs were not the same. Choose one again.',
+    forgotten:
+      'Forgot your PIN? If you have the recovery phrase or private key of every account on this phone, you can delete the app, install it again and log in. Otherwise do not delete it: the missing keys would be lost for ever.',
+  },
   screenReader: {
     back: 'Back',
     previous: 'Previous',

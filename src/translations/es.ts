@@ -611,6 +611,12 @@ export const es: TranslationTable = {
     nonceTaken:
       'Otra transacción de esta cuenta llegó antes. No se envió nada. Inténtalo de nuevo.',
   },
+  pinCode: {
+    wrong: 'PIN incorrecto',
+    different: 'Los dos PIN no coinciden. Elige uno de nuevo.',
+    forgotten:
+      '¿Olvidaste tu PIN? Si tienes la frase de recuperación o la clave privada de cada cuenta de este teléfono, puedes eliminar la app, instalarla de nuevo e iniciar sesión. Si no, no la elimines: las claves que falten se perderían para siempre.',
+  },
   screenReader: {
     back: 'Atrás',
     previous: 'Anterior',

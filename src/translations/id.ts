@@ -385,6 +385,12 @@ export const id: TranslationTable = {
     nonceTaken:
       'Transaksi lain dari akun ini diproses lebih dulu. Tidak ada yang terkirim. Coba lagi.',
   },
+  pinCode: {
+    wrong: 'PIN salah',
+    different: 'Kedua PIN tidak sama. Pilih PIN lagi.',
+    forgotten:
+      'Lupa PIN? Jika Anda memiliki frasa pemulihan atau kunci privat setiap akun di ponsel ini, Anda dapat menghapus aplikasi, memasangnya lagi, lalu masuk. Jika tidak, jangan hapus aplikasi: kunci yang tidak Anda miliki akan hilang selamanya.',
+  },
   screenReader: {
     back: 'Kembali',
     previous: 'Sebelumnya',

@@ -390,6 +390,12 @@ export const it: TranslationTable = {
     nonceTaken:
       'Un’altra transazione di questo account è arrivata prima. Non è stato inviato nulla. Riprova.',
   },
+  pinCode: {
+    wrong: 'PIN errato',
+    different: 'I due PIN non coincidono. Scegline uno di nuovo.',
+    forgotten:
+      'Hai dimenticato il PIN? Se hai la frase di recupero o la chiave privata di ogni account su questo telefono, puoi eliminare l’app, installarla di nuovo e accedere. Altrimenti non eliminarla: le chiavi mancanti andrebbero perse per sempre.',
+  },
   screenReader: {
     back: 'Indietro',
     previous: 'Precedente',

@@ -378,6 +378,12 @@ export const ko: TranslationTable = {
     nonceTaken:
       '이 계정의 다른 거래가 먼저 처리되었습니다. 아무것도 전송되지 않았습니다. 다시 시도하세요.',
   },
+  pinCode: {
+    wrong: 'PIN이 틀렸습니다',
+    different: '두 PIN이 서로 다릅니다. 다시 설정하세요.',
+    forgotten:
+      'PIN을 잊으셨나요? 이 휴대폰에 있는 모든 계정의 복구 문구 또는 개인 키가 있다면 앱을 삭제하고 다시 설치한 후 로그인할 수 있습니다. 하나라도 없다면 앱을 삭제하지 마세요. 그 키는 영원히 사라집니다.',
+  },
   screenReader: {
     back: '뒤로',
     previous: '이전',

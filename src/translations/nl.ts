@@ -391,6 +391,12 @@ export const nl: TranslationTable = {
     nonceTaken:
       'Een andere transactie van dit account was eerder. Er is niets verstuurd. Probeer het opnieuw.',
   },
+  pinCode: {
+    wrong: 'Onjuiste pincode',
+    different: 'De twee pincodes zijn niet gelijk. Kies er opnieuw een.',
+    forgotten:
+      'Pincode vergeten? Als je de herstelzin of privésleutel van elk account op deze telefoon hebt, kun je de app verwijderen, opnieuw installeren en inloggen. Verwijder de app anders niet: de ontbrekende sleutels gaan dan voorgoed verloren.',
+  },
   screenReader: {
     back: 'Terug',
     previous: 'Vorige',

@@ -386,6 +386,12 @@ export const pl: TranslationTable = {
     nonceTaken:
       'Inna transakcja z tego konta była pierwsza. Nic nie zostało wysłane. Spróbuj ponownie.',
   },
+  pinCode: {
+    wrong: 'Błędny PIN',
+    different: 'Wpisane kody PIN różnią się. Ustaw PIN jeszcze raz.',
+    forgotten:
+      'Nie pamiętasz kodu PIN? Jeśli masz frazę odzyskiwania lub klucz prywatny każdego konta na tym telefonie, możesz usunąć aplikację, zainstalować ją ponownie i się zalogować. W przeciwnym razie jej nie usuwaj: brakujące klucze przepadną na zawsze.',
+  },
   screenReader: {
     back: 'Wstecz',
     previous: 'Poprzedni',

@@ -409,6 +409,7 @@ export const tr: TranslationTable = {
     switchAccount: 'Hesabı Değiştir',
     claimRewards: 'Ödülleri Talep Et',
     scanQRCode: 'QR Kodu Tara',
+    showBalanceAssets: 'Bakiyesiz varlıkları göster',
   },
   validators: {
     minTextLength: 'En az 4 karakter',
@@ -598,6 +599,12 @@ export const tr: TranslationTable = {
     feeTooLow: 'Ağ ücreti yükseldi. Güncel ücreti görmek için geri dönüp tekrar deneyin.',
     nonceTaken:
       'Bu hesabın başka bir işlemi önce gerçekleşti. Hiçbir şey gönderilmedi. Tekrar deneyin.',
+  },
+  pinCode: {
+    wrong: 'PIN yanlış',
+    different: 'İki PIN aynı değil. Yeniden bir PIN belirleyin.',
+    forgotten:
+      'PIN’inizi mi unuttunuz? Bu telefondaki her hesabın kurtarma ifadesi veya özel anahtarı sizdeyse uygulamayı silip yeniden yükleyebilir ve giriş yapabilirsiniz. Değilse uygulamayı silmeyin: eksik anahtarlar sonsuza dek kaybolur.',
   },
   screenReader: {
     back: 'Geri',

@@ -372,6 +372,12 @@ export const zhCN: TranslationTable = {
     feeTooLow: '网络手续费已上涨。请返回获取最新手续费后重试。',
     nonceTaken: '该账户的另一笔交易先被处理了。未发送任何资产，请重试。',
   },
+  pinCode: {
+    wrong: 'PIN 码错误',
+    different: '两次输入的 PIN 码不一致，请重新设置。',
+    forgotten:
+      '忘记 PIN 码？如果您有此手机上每个账户的助记词或私钥，可以删除应用，重新安装后再登录。如果缺少任何一个，请勿删除应用：缺少的密钥将永久丢失。',
+  },
   screenReader: {
     back: '返回',
     previous: '上一个',

@@ -372,6 +372,12 @@ export const zhTW: TranslationTable = {
     feeTooLow: '網路手續費已上漲。請返回取得最新手續費後再試一次。',
     nonceTaken: '此帳戶的另一筆交易先被處理了。未傳送任何資產，請再試一次。',
   },
+  pinCode: {
+    wrong: 'PIN 碼錯誤',
+    different: '兩次輸入的 PIN 碼不一致，請重新設定。',
+    forgotten:
+      '忘記 PIN 碼？如果您有這支手機上每個帳戶的助記詞或私鑰，可以刪除應用程式，重新安裝後再登入。如果缺少任何一個，請勿刪除應用程式：缺少的金鑰將永久遺失。',
+  },
   screenReader: {
     back: '返回',
     previous: '上一個',

@@ -72,7 +72,14 @@ export interface DexMarket {
   ask_token: MarketToken;
 }
 
-/** A coin of the bridge, from the swap service's list of enabled coins. */
+/** An entry of the swap service's list of the coins and networks that are open. */
+export interface OpenCoin {
+  coin: string;
+  allowBridge?: boolean;
+  wallets: Pick<BridgeCoinWallet, 'network' | 'hasWithdrawMemo'>[];
+}
+
+/** A coin of the bridge with its open networks. */
 export interface EnabledCoin {
   coin: string;
   name?: string;

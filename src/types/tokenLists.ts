@@ -3,25 +3,19 @@ import {
   ETHEREUM_SYMBOL,
   NVX_CONTRACT,
   NVX_SYMBOL,
-  OPTIMISM_TESTNET_SYMBOL,
   QOR_SYMBOL,
-  SEPOLIA_SYMBOL,
   TAVRO_DAO_SYMBOL,
   TAVRO_SYMBOL,
 } from './chains';
 
-// The main tokens of each network. The markets show them first, in this order.
+// The main tokens of each network. The markets show them first, in this order. On the EVM networks that
+// have no list here, the only main token is the coin.
 export const ORDERED_PRIORITY_TOKENS_NVX: readonly string[] = [NVX_SYMBOL, BRIM_SYMBOL, QOR_SYMBOL];
 export const ORDERED_PRIORITY_TOKENS_TAVRO: readonly string[] = [TAVRO_SYMBOL];
 export const ORDERED_PRIORITY_TOKENS_TAVROL2: readonly string[] = [
   ETHEREUM_SYMBOL,
   TAVRO_DAO_SYMBOL,
 ];
-export const ORDERED_PRIORITY_TOKENS_SEPOLIA: readonly string[] = [SEPOLIA_SYMBOL];
-export const ORDERED_PRIORITY_TOKENS_OPTIMISM_SEPOLIA: readonly string[] = [
-  OPTIMISM_TESTNET_SYMBOL,
-];
-export const ORDERED_PRIORITY_TOKENS_EVM: readonly string[] = [ETHEREUM_SYMBOL];
 
 /** The contracts of the well-known tokens on the Norvix chains. */
 export const EContracts = {

@@ -8,10 +8,16 @@ export interface KeyValueStorage {
   removeItem(key: string): Promise<void>;
 }
 
+/** Android can't read back an item of more than 2 MB, and a character may take 3 bytes. */
+export const MAX_ITEM_LENGTH = 600_000;
+
 /** In the browser this is `window.localStorage`, under the same keys. */
 export const keyValueStorage: KeyValueStorage = {
   getItem: (key) => AsyncStorage.getItem(key),
-  setItem: (key, value) => AsyncStorage.setItem(key, value),
+  async setItem(key, value) {
+    if (value.length > MAX_ITEM_LENGTH) throw new Error('The item is too long to be read back');
+    await AsyncStorage.setItem(key, value);
+  },
   removeItem: (key) => AsyncStorage.removeItem(key),
 };
 

@@ -216,7 +216,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       auth,
     );
     const response = await this.chainClient.loginAccountV3({ ...proof, email, verificationCode });
-    if (responseIsError(response)) throw new Error(getErrorMessage(response));
+    if (responseIsError(response)) throw new RpcError(response);
     if (!response.token) throw new Error('Could not generate auth');
     return response.token;
   }

@@ -1,7 +1,7 @@
 import type { ChainClient } from '@libs/chain-api/chainClient';
 import {
   type ChainInfo,
-  isRefusedByChain,
+  isRefusal,
   NodeClient,
   type PushResult,
   type SignedTransaction,
@@ -133,5 +133,5 @@ export function norvixPayment(
 /** Returns the refusal of a broadcast, also if another node did not respond. */
 function refusalIn(error: unknown): unknown {
   if (!(error instanceof UnconfirmedError)) return error;
-  return isRefusedByChain(error.cause) ? error.cause : undefined;
+  return isRefusal(error.cause) ? error.cause : undefined;
 }

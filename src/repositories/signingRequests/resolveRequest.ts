@@ -26,6 +26,12 @@ type Chain = Pick<NorvixTransactionRepository, 'getAbi' | 'generateTapos' | 'rea
  */
 const IDENTITY_LIFETIME_S = 600;
 
+/**
+ * The maximum number of fields of an action, and of all actions together. Anybody can publish a contract whose
+ * action has 60,000 fields. Decoding them takes seconds, and the sheet would have a row for each.
+ */
+const MAX_FIELDS = 1000;
+
 const toAbi = (abi: Abi) => ABI.from(abi as Partial<ABI.Def>);
 
 const toPackedAction = ({ account, name, authorization, data }: Action): PackedAction => ({
@@ -56,6 +62,8 @@ export async function resolveRequest(
   const actions = resolved.transaction.actions.map(toPackedAction);
   if (actions.some(isDisguisedTransfer)) throw new Error(CANNOT_SHOW);
   const shown = await Promise.all(actions.map((action) => chain.readRequestedAction(action)));
+  const fieldCount = shown.reduce((sum, { data }) => sum + Object.keys(data).length, 0);
+  if (fieldCount > MAX_FIELDS) throw new Error(CANNOT_SHOW);
   shown.forEach(refuseBlacklistedProposal);
   return { resolved, actions: shown };
 }
@@ -125,6 +133,7 @@ function refuseMaliciousTypes(root: ABI.ResolvedType): void {
   const types = new Set([root]);
   for (const type of types) {
     const fields = type.allFields?.map((field) => field.type) ?? [];
+    if (fields.length > MAX_FIELDS) throw new Error(CANNOT_SHOW);
     const alternatives = [...(type.variant ?? []), ...(type.ref ? [type.ref] : [])];
     // Fields that can be empty are refused even outside lists: a struct that has only such fields can be empty
     // too, and `canBeEmpty` does not notice that.

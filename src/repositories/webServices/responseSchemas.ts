@@ -7,7 +7,7 @@ import type {
   ChartPoint,
   CurrencyRates,
   DexMarket,
-  EnabledCoin,
+  OpenCoin,
   SyncedResponse,
   TokenListEntry,
 } from '@/types/assets';
@@ -116,24 +116,14 @@ export const currencyRates: ZodType<CurrencyRates> = z
     ),
   );
 
-const bridgeWallet = z.looseObject({
-  name: orUndefined(string),
-  wallet: orUndefined(string),
-  symbol: orUndefined(string),
-  chain: string,
-  network: string,
-  hasWithdrawMemo: orUndefined(z.boolean()),
-});
-
-export const enabledCoins = listOf<EnabledCoin>(
-  z.looseObject({
+/** The list also describes each coin and chain, but for that the wallet has its own records. */
+export const openCoins: ZodType<OpenCoin[]> = listOf(
+  z.object({
     coin: string,
-    name: orUndefined(string),
-    xtokenSymbol: string,
-    xtokenContract: string,
-    xtokenPrecision: z.int().min(0).max(18),
     allowBridge: orUndefined(z.boolean()),
-    wallets: listOf(bridgeWallet).catch([]),
+    wallets: listOf(z.object({ network: string, hasWithdrawMemo: orUndefined(z.boolean()) })).catch(
+      [],
+    ),
   }),
 );
 

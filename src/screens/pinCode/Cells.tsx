@@ -1,4 +1,4 @@
-import { type Ref, useImperativeHandle, useState } from 'react';
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, {
   useAnimatedStyle,
@@ -10,19 +10,15 @@ import Animated, {
 import { W_WIDTH } from '@/platform/layout/constants';
 import { Colors, MetricsSizes } from '@/theme/theme';
 
-export interface CellsHandle {
-  /**
-   * Shakes the cells after a wrong PIN. They stay red until the next digit, because a
-   * phone that is set to reduce motion does not show the shake.
-   */
-  shake(): void;
-}
-
 interface Props {
   pinCode: string;
   codeLength: number;
+  /**
+   * Whether the last PIN was refused. The cells then shake once. They also stay red, because a phone
+   * that is set to reduce motion does not show the shake.
+   */
+  isRefused: boolean;
   testID: string;
-  ref?: Ref<CellsHandle>;
 }
 
 /** The durations of the movements in a shake. */
@@ -33,22 +29,18 @@ const MOVES = 7;
 const SHAKE_DISTANCE = 5;
 
 /** Shows how many digits of the PIN have been typed, but not which. */
-export function Cells({ pinCode, codeLength, testID, ref }: Props) {
+export function Cells({ pinCode, codeLength, isRefused, testID }: Props) {
   const offset = useSharedValue(0);
-  const [isRefused, setRefused] = useState(false);
-  if (isRefused && pinCode) setRefused(false);
-  useImperativeHandle(ref, () => ({
-    shake() {
-      setRefused(true);
-      offset.set(
-        withSequence(
-          withTiming(-SHAKE_DISTANCE, { duration: FIRST_MOVE_MS }),
-          withRepeat(withTiming(SHAKE_DISTANCE, { duration: MOVE_MS }), MOVES, true),
-          withTiming(0, { duration: MOVE_MS }),
-        ),
-      );
-    },
-  }));
+  useEffect(() => {
+    if (!isRefused) return;
+    offset.set(
+      withSequence(
+        withTiming(-SHAKE_DISTANCE, { duration: FIRST_MOVE_MS }),
+        withRepeat(withTiming(SHAKE_DISTANCE, { duration: MOVE_MS }), MOVES, true),
+        withTiming(0, { duration: MOVE_MS }),
+      ),
+    );
+  }, [isRefused, offset]);
   const shakeStyle = useAnimatedStyle(() => ({ transform: [{ translateX: offset.get() }] }));
 
   return (

@@ -1,16 +1,16 @@
 import { useFocusEffect, useNavigation } from '@react-navigation/native';
-import { useCallback, useEffect, useRef } from 'react';
+import { useCallback, useEffect } from 'react';
 import { ActivityIndicator, LogBox, StyleSheet, View } from 'react-native';
 import { NorvixLogoIcon } from '@/components/Icons/NorvixLogoIcon';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
 import { onBackButton } from '@/platform/input/backButton';
-import { BOTTOM_INSET } from '@/platform/layout/constants';
+import { BOTTOM_INSET, STATUSBAR_HEIGHT } from '@/platform/layout/constants';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { PinCodeNavigation, PinCodeRouteParams } from '@/types/pinCode';
-import { Cells, type CellsHandle } from './Cells';
+import { Cells } from './Cells';
 import { PinKeyboard } from './PinKeyboard';
 import { TimeLeft } from './TimeLeft';
 import { useBiometricPin } from './useBiometricPin';
@@ -34,11 +34,9 @@ export function PinCodeScreen({
 }: PinCodeRouteParams) {
   const navigation = useNavigation<PinCodeNavigation>();
   const translate = useTranslation();
-  const cells = useRef<CellsHandle>(null);
-  const { pinCode, changePin, submitPin, isProcessing, isPinSet, question } = usePinEntry({
-    onAccepted: (pin) => onEnterSuccess?.(navigation, pin),
-    onRefused: () => cells.current?.shake(),
-  });
+  const { pinCode, changePin, submitPin, isProcessing, isPinSet, question, refusal } = usePinEntry(
+    (pin) => onEnterSuccess?.(navigation, pin),
+  );
   const lockoutMs = useLockout();
   // While a PIN is being checked it counts as a wrong one, which must not block the keypad yet.
   const isBlocked = isPinSet && lockoutMs > 0 && !isProcessing;
@@ -49,20 +47,32 @@ export function PinCodeScreen({
   return (
     <View style={styles.screen} testID={`${TEST_ID}-Wrapper`}>
       <BlurredCirclesBackground offset={1.3} />
-      <View style={styles.logo}>
-        <NorvixLogoIcon size={56} />
-      </View>
-      <View style={styles.spinner}>
-        {isProcessing && <ActivityIndicator color={Colors.white} testID={`${TEST_ID}-Loader`} />}
-      </View>
+      {/* While the keypad is blocked, the help below the cells needs this space on small phones. */}
+      <View style={styles.logo}>{!isBlocked && <NorvixLogoIcon size={56} />}</View>
+      {!isBlocked && (
+        <View style={styles.spinner}>
+          {isProcessing && <ActivityIndicator color={Colors.white} testID={`${TEST_ID}-Loader`} />}
+        </View>
+      )}
       <Text role="heading" style={styles.title} testID={`${TEST_ID}-Title`}>
         {translate(`titles.${question}`)}
       </Text>
       <View style={isBlocked && styles.blocked}>
-        <Cells ref={cells} pinCode={pinCode} codeLength={PIN_LENGTH} testID={TEST_ID} />
+        <Cells
+          pinCode={pinCode}
+          codeLength={PIN_LENGTH}
+          isRefused={refusal !== undefined}
+          testID={TEST_ID}
+        />
       </View>
       <View style={styles.notice}>
+        {refusal && (
+          <Text role="alert" style={styles.refusal} testID={`${TEST_ID}-Refusal`}>
+            {translate(`pinCode.${refusal}`)}
+          </Text>
+        )}
         {isBlocked && <TimeLeft interval={lockoutMs} testID={TEST_ID} />}
+        {isBlocked && <Text style={styles.help}>{translate('pinCode.forgotten')}</Text>}
       </View>
       <PinKeyboard
         pinCode={pinCode}
@@ -87,6 +97,7 @@ function useBackButton(onBackPress?: () => void): void {
 const styles = StyleSheet.create({
   screen: {
     flex: 1,
+    paddingTop: STATUSBAR_HEIGHT,
     paddingBottom: BOTTOM_INSET,
     overflow: 'hidden',
     backgroundColor: Colors.black,
@@ -102,5 +113,24 @@ const styles = StyleSheet.create({
     color: Colors.white,
   },
   blocked: { opacity: 0.4 },
-  notice: { height: 60, alignItems: 'center', justifyContent: 'center' },
+  notice: {
+    minHeight: 60,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingVertical: MetricsSizes.regular,
+    paddingHorizontal: MetricsSizes.medium,
+  },
+  refusal: {
+    fontSize: FontSize.regular,
+    lineHeight: LineHeight.medium,
+    textAlign: 'center',
+    color: Colors.errorText,
+  },
+  help: {
+    marginTop: MetricsSizes.small,
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
+    textAlign: 'center',
+    color: Colors.white,
+  },
 });

@@ -8,21 +8,22 @@ import { tryPin } from '@/store/entryAttempts/operations';
 import { useDispatch, usePersistor } from '@/store/hooks';
 import { translate } from '@/translations/translate';
 
-interface Handlers {
-  /** Receives a PIN that decrypts the stored keys, or one that the user has just chosen. */
-  onAccepted(pin: string): unknown;
-  onRefused(): void;
-}
-
 /** What the user has to enter: the existing PIN, a new one, or the new one again. */
 type Question = 'enterPin' | 'setPin' | 'confirmPin';
 
-/** Holds the digits typed on the PIN screen, and checks or sets the PIN. */
-export function usePinEntry({ onAccepted, onRefused }: Handlers) {
+/** Why the last PIN was refused. */
+type Refusal = 'wrong' | 'different';
+
+/**
+ * Holds the digits typed on the PIN screen, and checks or sets the PIN. `onAccepted` receives a PIN that
+ * decrypts the stored keys, or one that the user has just chosen.
+ */
+export function usePinEntry(onAccepted: (pin: string) => unknown) {
   const dispatch = useDispatch();
   const persistor = usePersistor();
   const [pinCode, setPinCode] = useState('');
   const [firstEntry, setFirstEntry] = useState('');
+  const [refusal, setRefusal] = useState<Refusal>();
   const [isProcessing, setProcessing] = useState(false);
   const [isPinSet, setPinSet] = useState(keychainAccessService.isPinCodeSet);
   const isBusy = useRef(false);
@@ -41,6 +42,7 @@ export function usePinEntry({ onAccepted, onRefused }: Handlers) {
     isBusy.current = false;
     setPinCode('');
     setFirstEntry('');
+    setRefusal(undefined);
     setProcessing(false);
   }, []);
 
@@ -69,7 +71,7 @@ export function usePinEntry({ onAccepted, onRefused }: Handlers) {
     const isFirstEntry = firstEntry === '';
     startOver();
     if (isFirstEntry) setFirstEntry(pin);
-    else onRefused();
+    else setRefusal('different');
   };
 
   /** Handles one PIN at a time, whether it is typed or comes from the biometric prompt. */
@@ -77,6 +79,7 @@ export function usePinEntry({ onAccepted, onRefused }: Handlers) {
     if (isBusy.current) return;
     isBusy.current = true;
     setPinCode(pin);
+    setRefusal(undefined);
     setProcessing(true);
     const visitAtStart = visit.current;
     const isSameVisit = () => visit.current === visitAtStart;
@@ -88,14 +91,16 @@ export function usePinEntry({ onAccepted, onRefused }: Handlers) {
     if (outcome === 'right') return acceptPin(pin, isSameVisit);
     startOver();
     // If the PIN could not be tested, `tryPin` has already told the user why.
-    if (outcome === 'wrong') onRefused();
+    if (outcome === 'wrong') setRefusal('wrong');
   });
 
   const changePin = (change: SetStateAction<string>) => {
-    if (!isBusy.current) setPinCode(change);
+    if (isBusy.current) return;
+    setPinCode(change);
+    setRefusal(undefined);
   };
 
   const newPinQuestion = firstEntry ? 'confirmPin' : 'setPin';
   const question: Question = isPinSet ? 'enterPin' : newPinQuestion;
-  return { pinCode, changePin, submitPin, isProcessing, isPinSet, question };
+  return { pinCode, changePin, submitPin, isProcessing, isPinSet, question, refusal };
 }

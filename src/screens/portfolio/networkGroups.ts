@@ -1,4 +1,5 @@
 import {
+  EVM_MAINNET_CHAINS,
   NETWORK_DICT,
   TAVRO_MAINNET_CHAIN_NAME,
   TAVRO_MAINNET_DISPLAY_NAME,
@@ -15,9 +16,7 @@ const groups = new Map<string, readonly string[]>([
   ['tavro-c', ['tavro-c-60', 'tavro-c-194']],
   ['tavro-p', ['tavro-p-nvx', 'tavro-p-avax']],
   ['tavro-x', ['tavro-x-nvx', 'tavro-x-avax']],
-  ['tavrol2', ['tavrol2']],
-  ['ethereum', ['ethereum']],
-  ['optimism', ['optimism']],
+  ...Object.keys(EVM_MAINNET_CHAINS).map((name): [string, string[]] => [name, [name]]),
 ]);
 
 export const NETWORK_GROUP_ORDER: readonly string[] = [...groups.keys()];

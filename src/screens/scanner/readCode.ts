@@ -5,16 +5,11 @@ import { translate } from '@/translations/translate';
 import {
   type ChainName,
   ETavroChains,
-  ETH_MAINNET_DISPLAY_NAME,
   NORVIX_CHAIN_NAME,
   NVX_CONTRACT,
   NVX_SYMBOL,
-  OPTIMISM_DISPLAY_NAME,
-  OPTIMISM_TESTNET_DISPLAY_NAME,
-  SEPOLIA_CHAIN_DISPLAY_NAME,
   TAVRO_MAINNET_DISPLAY_NAME,
   TAVRO_SYMBOL,
-  TAVROL2_MAINNET_DISPLAY_NAME,
 } from '@/types/chains';
 import {
   anyURLRegex,
@@ -33,13 +28,12 @@ export type CodeMeaning =
   | { kind: 'recipient'; asset: AssetId; chain: string }
   | { kind: 'refused'; reason: string };
 
+// The names of Tavro and Tavro L2 stand for their test networks too.
 const EVM_NETWORKS = [
   TAVRO_MAINNET_DISPLAY_NAME,
-  TAVROL2_MAINNET_DISPLAY_NAME,
-  ETH_MAINNET_DISPLAY_NAME,
-  SEPOLIA_CHAIN_DISPLAY_NAME,
-  OPTIMISM_DISPLAY_NAME,
-  OPTIMISM_TESTNET_DISPLAY_NAME,
+  ...Object.values(EVM_CHAINS_CONFIGS).flatMap(({ name, label }) =>
+    name === 'tavrol2-test' ? [] : label,
+  ),
 ];
 
 const onlySupportedOn = (...networks: string[]): CodeMeaning => ({

@@ -7,7 +7,6 @@ import { usePayment } from '@/hooks/usePayment';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { PaidEarlierError } from '@/repositories/payments/payOnce';
 import { onlyScreen } from '@/services/navigation';
-import { getAuthChainInfo } from '@/store/account/accountInfo';
 import { useDispatch } from '@/store/hooks';
 import { getStakeQuantity } from '@/store/staking/operations';
 import type { StoreOperation } from '@/store/state';
@@ -54,7 +53,6 @@ const send =
       throw error;
     }
     dispatch(reloadAfterStaking());
-    dispatch(getAuthChainInfo());
   };
 
 export function StakeButton(props: Props) {

@@ -1,3 +1,4 @@
+import { isBusy, RpcError } from '@libs/chain-api/rpcError';
 import { useIsFocused } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -34,6 +35,10 @@ const titles = {
   ConfirmEmail: 'titles.verifyEmail',
 } as const;
 
+/** Returns whether the identity service has refused the e-mail address or the code, and is not just down. */
+const isRefusal = (error: unknown): boolean =>
+  error instanceof RpcError && error.json !== 'Error' && !isBusy(error) && error.status !== 500;
+
 /** The card closes during this delay. */
 const PUSH_PROMPT_DELAY_MS = 300;
 
@@ -57,18 +62,22 @@ export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
     try {
       const token = await dispatch(getAuthToken(email || undefined, code || undefined));
       await dispatch(acceptTermsOfService(token));
-      setAccepted(true);
-      setTimeout(() => {
-        onAccepted();
-        getCleverTap()?.promptPushPrimer();
-      }, PUSH_PROMPT_DELAY_MS);
     } catch (error) {
-      const message = getErrorMessage(error);
-      const nextStep = stepAfterError.get(message);
+      const nextStep = stepAfterError.get(getErrorMessage(error));
+      const isCancelled = error instanceof UserCancelledError;
       if (nextStep) setStep(nextStep);
-      else if (!(error instanceof UserCancelledError)) toast.error(getFailureText(error));
+      else if (!isCancelled) toast.error(getFailureText(error));
+      if (nextStep || isCancelled || (step !== 'Initial' && isRefusal(error))) {
+        setLoading(false);
+        return;
+      }
+      // If the acceptance cannot be recorded, the user still needs the wallet. The next start asks again.
     }
-    setLoading(false);
+    setAccepted(true);
+    setTimeout(() => {
+      onAccepted();
+      getCleverTap()?.promptPushPrimer();
+    }, PUSH_PROMPT_DELAY_MS);
   };
   const leave = () => void logout().catch((error) => toast.error(getErrorMessage(error)));
 

@@ -1,5 +1,6 @@
 import { listOf, nullish, object, optional, string } from '@/lib/shape';
-import { loadStoredJson } from '@/lib/storedJson';
+import { entriesThatFit, loadStoredJson, saveJson } from '@/lib/storedJson';
+import { withoutEnteredKeys } from '@/services/web/enteredKey';
 import type { AuthRecord } from '@/types/accounts';
 
 const waKey = object({ fullKey: string, key: object({ key: Array.isArray, rpid: string }) });
@@ -26,3 +27,7 @@ export async function loadSavedAccounts(item: string): Promise<AuthRecord[]> {
   if (accounts.length < entries.length) debug.error(`An account in "${item}" cannot be read`);
   return accounts;
 }
+
+/** Saves a list of accounts. If it is too long, the last accounts are left out, or their images. */
+export const saveAccounts = (item: string, accounts: AuthRecord[]): void =>
+  saveJson(item, entriesThatFit(accounts.map(withoutEnteredKeys)));

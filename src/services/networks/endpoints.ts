@@ -1,8 +1,9 @@
 import { settings } from '@/settings/settings';
 
-// The URLs of all pages and services that the chain libraries do not call. The settings contain the
-// sites, and this file adds the paths. A URL ends in "/" if callers append an account to it.
-const { accounts, evm, explorerApi, helpDesk, images, norvix, portfolio, sites, tavro } = settings;
+// The URLs of all pages and services that the chain libraries do not call, except those of the EVM
+// networks (evmChains.ts). The settings contain the sites, and this file adds the paths. A URL ends in "/"
+// if callers append an account to it.
+const { accounts, explorerApi, helpDesk, images, norvix, portfolio, sites, tavro } = settings;
 
 // Norvix: explorer, tokens, currency rates
 export const NORVIXSCAN_MAINNET_URL = sites.norvixExplorer;
@@ -56,27 +57,6 @@ export const TAVROSCAN_TESTNET_URL = tavro.test.scan;
 export const TAVROSCAN_MAINNET_ACCOUNT_URL = `${TAVROSCAN_MAINNET_URL}/address/`;
 export const TAVROSCAN_TESTNET_ACCOUNT_URL = `${TAVROSCAN_TESTNET_URL}/address/`;
 export const TAVRO_VALIDATORS_URL = `${tavro.main.scanApi}/v1/validators`;
-
-// EVM networks. A hosting service runs the nodes of four networks, and Tavro L2 has its own nodes.
-const hosted = (provider: string) => `${provider}/v3/${evm.providerKey}`;
-export const ETH_PROVIDER_URL = hosted(evm.ethereum.provider);
-export const SEPOLIA_PROVIDER_URL = hosted(evm.sepolia.provider);
-export const OPTIMISM_PROVIDER_URL = hosted(evm.optimism.provider);
-export const OPTIMISM_SEPOLIA_PROVIDER_URL = hosted(evm['optimism-sepolia'].provider);
-export const TAVROL2_MAINNET_PROVIDER_URL = evm.tavrol2.provider;
-export const TAVROL2_TESTNET_PROVIDER_URL = evm['tavrol2-test'].provider;
-export const ETH_EXPLORER_URL = evm.ethereum.explorer;
-export const SEPOLIA_EXPLORER_URL = evm.sepolia.explorer;
-export const OPTIMISM_MAINNET_EXPLORER_URL = evm.optimism.explorer;
-export const OPTIMISM_TESTNET_EXPLORER_URL = evm['optimism-sepolia'].explorer;
-export const TAVROL2_MAINNET_EXPLORER_URL = evm.tavrol2.explorer;
-export const TAVROL2_TESTNET_EXPLORER_URL = evm['tavrol2-test'].explorer;
-export const ETH_API_EXPLORER_URL = `${ETH_EXPLORER_URL}/api/v2`;
-export const SEPOLIA_API_EXPLORER_URL = `${SEPOLIA_EXPLORER_URL}/api/v2`;
-export const OPTIMISM_API_EXPLORER_URL = `${OPTIMISM_MAINNET_EXPLORER_URL}/api/v2`;
-export const OPTIMISM_SEPOLIA_API_EXPLORER_URL = `${OPTIMISM_TESTNET_EXPLORER_URL}/api/v2`;
-export const TAVROL2_MAINNET_API_EXPLORER_URL = `${TAVROL2_MAINNET_EXPLORER_URL}/api/v2`;
-export const TAVROL2_TESTNET_API_EXPLORER_URL = `${TAVROL2_TESTNET_EXPLORER_URL}/api/v2`;
 
 // Pages that the user opens or shares
 export const NORVIX_TERMS_URL = `${sites.terms}/tolvane-terms`;

@@ -1,15 +1,12 @@
 import { settings } from '@/settings/settings';
 import {
-  EVM_CHAIN_IDs,
-  EVM_MAINNET_CHAINS,
-  EVM_TESTNET_CHAINS,
-  EVM_TOKENS_SYMBOLS,
+  EVM_CHAINS,
   type EvmChainConfig,
   type EvmChainName,
   NORVIX_MAINNET_CHAIN_NAME,
   NORVIX_TESTNET_CHAIN_NAME,
 } from '@/types/chains';
-import * as endpoints from './endpoints';
+import { evmNetworks } from '@/types/evmNetworks';
 
 /** The networks that the app can start with, and the app's id at the WalletConnect relay. */
 export const config = {
@@ -18,48 +15,21 @@ export const config = {
   wcProjectId: settings.walletConnect.projectId,
 } as const;
 
-const chain = (
-  name: EvmChainName,
-  token: string,
-  urls: Pick<EvmChainConfig, 'providerUrl' | 'apiUrl' | 'explorerUrl'>,
-): EvmChainConfig => ({
-  name,
-  label: EVM_MAINNET_CHAINS[name] ?? EVM_TESTNET_CHAINS[name] ?? name,
-  token,
-  symbol: EVM_TOKENS_SYMBOLS[name],
-  chainId: Number(EVM_CHAIN_IDs[name]),
-  ...urls,
-});
+function configOf(name: EvmChainName): EvmChainConfig {
+  const { label, coin, symbol, chainId, needsProviderKey } = evmNetworks[name];
+  const { provider, explorer } = settings.evm[name];
+  return {
+    name,
+    label,
+    token: coin,
+    symbol,
+    chainId: Number(chainId),
+    providerUrl: needsProviderKey ? `${provider}/v3/${settings.evm.providerKey}` : provider,
+    apiUrl: `${explorer}/api/v2`,
+    explorerUrl: explorer,
+  };
+}
 
-export const EVM_CHAINS_CONFIGS: Readonly<Record<EvmChainName, EvmChainConfig>> = {
-  ethereum: chain('ethereum', 'Ethereum', {
-    providerUrl: endpoints.ETH_PROVIDER_URL,
-    apiUrl: endpoints.ETH_API_EXPLORER_URL,
-    explorerUrl: endpoints.ETH_EXPLORER_URL,
-  }),
-  sepolia: chain('sepolia', 'Sepolia ETH', {
-    providerUrl: endpoints.SEPOLIA_PROVIDER_URL,
-    apiUrl: endpoints.SEPOLIA_API_EXPLORER_URL,
-    explorerUrl: endpoints.SEPOLIA_EXPLORER_URL,
-  }),
-  tavrol2: chain('tavrol2', 'Ethereum', {
-    providerUrl: endpoints.TAVROL2_MAINNET_PROVIDER_URL,
-    apiUrl: endpoints.TAVROL2_MAINNET_API_EXPLORER_URL,
-    explorerUrl: endpoints.TAVROL2_MAINNET_EXPLORER_URL,
-  }),
-  'tavrol2-test': chain('tavrol2-test', 'Ethereum', {
-    providerUrl: endpoints.TAVROL2_TESTNET_PROVIDER_URL,
-    apiUrl: endpoints.TAVROL2_TESTNET_API_EXPLORER_URL,
-    explorerUrl: endpoints.TAVROL2_TESTNET_EXPLORER_URL,
-  }),
-  optimism: chain('optimism', 'Ethereum', {
-    providerUrl: endpoints.OPTIMISM_PROVIDER_URL,
-    apiUrl: endpoints.OPTIMISM_API_EXPLORER_URL,
-    explorerUrl: endpoints.OPTIMISM_MAINNET_EXPLORER_URL,
-  }),
-  'optimism-sepolia': chain('optimism-sepolia', 'Sepolia OP', {
-    providerUrl: endpoints.OPTIMISM_SEPOLIA_PROVIDER_URL,
-    apiUrl: endpoints.OPTIMISM_SEPOLIA_API_EXPLORER_URL,
-    explorerUrl: endpoints.OPTIMISM_TESTNET_EXPLORER_URL,
-  }),
-};
+export const EVM_CHAINS_CONFIGS = Object.fromEntries(
+  EVM_CHAINS.map((name) => [name, configOf(name)]),
+) as Readonly<Record<EvmChainName, EvmChainConfig>>;

@@ -3,7 +3,11 @@ import { isEvmAddress } from '@libs/evm/address';
 import { DefaultNetworkID, NetworkIDToHRP, TestNetworkID } from '@libs/tavro-client/networks';
 import { appService } from '@/services/appService';
 import { translate } from '@/translations/translate';
-import * as ids from '@/types/chains';
+import {
+  EVM_CHAIN_IDs,
+  TAVRO_MAINNET_EVM_CHAIN_ID,
+  TAVRO_TESTNET_EVM_CHAIN_ID,
+} from '@/types/chains';
 import { validateTavroAddress } from './tavroAddress';
 
 /**
@@ -17,12 +21,12 @@ const paymentLink = /^([a-z][a-z+-]*):([^:/?@]+)(?:@(\d+))?(?:\?(.*))?$/i;
  * format, so only the chain id in a link tells them apart.
  */
 const BRIDGE_EVM_CHAIN_IDS: Partial<Record<string, string>> = {
-  [Chains.EthereumMainnet]: ids.ETH_MAINNET_EVM_CHAIN_ID,
-  [Chains.EthereumSepolia]: ids.SEPOLIA_EVM_CHAIN_ID,
-  [Chains.TavroL2Mainnet]: ids.TAVROL2_MAINNET_EVM_CHAIN_ID,
-  [Chains.TavroL2Testnet]: ids.TAVROL2_TESTNET_EVM_CHAIN_ID,
-  [Chains.TavroCMainnet]: ids.TAVRO_MAINNET_EVM_CHAIN_ID,
-  [Chains.TavroCTestnet]: ids.TAVRO_TESTNET_EVM_CHAIN_ID,
+  [Chains.EthereumMainnet]: EVM_CHAIN_IDs.ethereum,
+  [Chains.EthereumSepolia]: EVM_CHAIN_IDs.sepolia,
+  [Chains.TavroL2Mainnet]: EVM_CHAIN_IDs.tavrol2,
+  [Chains.TavroL2Testnet]: EVM_CHAIN_IDs['tavrol2-test'],
+  [Chains.TavroCMainnet]: TAVRO_MAINNET_EVM_CHAIN_ID,
+  [Chains.TavroCTestnet]: TAVRO_TESTNET_EVM_CHAIN_ID,
   [Chains.BinanceBEP20]: '56',
   [Chains.PolygonMainnet]: '137',
   [Chains.AvalancheCChain]: '43114',

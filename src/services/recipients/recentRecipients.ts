@@ -1,6 +1,6 @@
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { isRecord } from '@/lib/shape';
-import { loadStoredJson } from '@/lib/storedJson';
+import { entriesThatFit, loadStoredJson } from '@/lib/storedJson';
 import type { Recipient } from '@/types/sendRoutes';
 import { EStoreKeys } from '@/types/storeKeys';
 
@@ -18,7 +18,10 @@ const getChainRecentRecipientsMap = async () =>
 const recipientsIn = (list: unknown) => (Array.isArray(list) ? list.filter(isRecipient) : []);
 
 const updateRecentRecipientsList = (list: Recipient[], recipient: Recipient): Recipient[] =>
-  [recipient, ...list.filter(({ acc }) => acc !== recipient.acc)].slice(0, MAX_RECIPIENTS);
+  entriesThatFit([recipient, ...list.filter(({ acc }) => acc !== recipient.acc)]).slice(
+    0,
+    MAX_RECIPIENTS,
+  );
 
 export const getRecentRecipientsByChain = async (chain: string): Promise<Recipient[]> =>
   recipientsIn((await getChainRecentRecipientsMap())[chain]);

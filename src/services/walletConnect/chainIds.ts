@@ -3,16 +3,15 @@ import { EVM_IDENTIFIER } from './protocol';
 
 // A chain id is a decimal string: "10". A chain reference has the namespace in front: "eip155:10".
 
-/** The wallet's networks by their chain ids, in the order in which they are offered to sites. */
+/**
+ * The wallet's networks by their chain ids, in the order in which they are offered to sites: Ethereum is
+ * first.
+ */
 const CHAIN_CANONICAL_NAMES = new Map<string, chains.ChainName>([
-  [chains.ETH_MAINNET_EVM_CHAIN_ID, chains.ETH_MAINNET_NAME],
+  [chains.EVM_CHAIN_IDs.ethereum, 'ethereum'],
   [chains.TAVRO_MAINNET_EVM_CHAIN_ID, chains.TAVRO_MAINNET_CHAIN_NAME],
   [chains.TAVRO_TESTNET_EVM_CHAIN_ID, chains.TAVRO_TESTNET_CHAIN_NAME],
-  [chains.TAVROL2_MAINNET_EVM_CHAIN_ID, chains.TAVROL2_MAINNET_CHAIN_NAME],
-  [chains.TAVROL2_TESTNET_EVM_CHAIN_ID, chains.TAVROL2_TESTNET_CHAIN_NAME],
-  [chains.SEPOLIA_EVM_CHAIN_ID, chains.SEPOLIA_CHAIN_NAME],
-  [chains.OPTIMISM_EVM_CHAIN_ID, chains.OPTIMISM_CHAIN_NAME],
-  [chains.OPTIMISM_TESTNET_EVM_CHAIN_ID, chains.OPTIMISM_TESTNET_CHAIN_NAME],
+  ...chains.EVM_CHAINS.map((name) => [chains.EVM_CHAIN_IDs[name], name] as const),
 ]);
 
 export const ALL_SUPPORTED_CHAIN_IDS = [...CHAIN_CANONICAL_NAMES.keys()];
@@ -21,11 +20,8 @@ const CHAIN_DISPLAY_NAMES = [...CHAIN_CANONICAL_NAMES].map(
   ([id, name]) => [id, chains.NETWORK_DICT.find(({ key }) => key === name)?.value ?? name] as const,
 );
 
-/** Display names of the wallet's own chains, and of others that sites often request. */
+/** Display names of chains that sites often request, and of the wallet's own. */
 const CHAIN_NAME_MAPPING = new Map<string, string>([
-  ...CHAIN_DISPLAY_NAMES,
-  // This replaces "Sepolia OP", the network's name in the wallet's own lists.
-  [chains.OPTIMISM_TESTNET_EVM_CHAIN_ID, 'Optimism Sepolia'],
   ['137', 'Polygon'],
   ['80002', 'Polygon Amoy'],
   ['42161', 'Arbitrum'],
@@ -42,6 +38,9 @@ const CHAIN_NAME_MAPPING = new Map<string, string>([
   ['1666700000', 'Harmony Testnet'],
   ['42220', 'Celo'],
   ['44787', 'Celo Alfajores'],
+  ...CHAIN_DISPLAY_NAMES,
+  // This replaces "Sepolia OP", the network's name in the wallet's own lists.
+  [chains.EVM_CHAIN_IDs['optimism-sepolia'], 'Optimism Sepolia'],
 ]);
 
 const PREFIX = `${EVM_IDENTIFIER}:`;

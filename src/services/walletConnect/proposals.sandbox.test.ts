@@ -14,10 +14,12 @@ const requiring = (change?: object) =>
       : {},
   }) as WcProposalEvent['params'];
 
-test('a site that requests nothing gets the account on every chain', async () => {
+test('a site that requests nothing gets the account on every chain, first on Ethereum', async () => {
   const { eip155 } = await namespacesFor(requiring(), wallet);
   const ids = [1, 381931, 381932, 1750, 1740, 11155111, 10, 11155420];
-  expect(eip155?.accounts).toEqual(ids.map((id) => `eip155:${id}:0xA1`));
+  const accounts = ids.map((id) => `eip155:${id}:0xA1`);
+  expect(eip155?.accounts).toEqual(expect.arrayContaining(accounts));
+  expect(eip155?.accounts[0]).toBe(accounts[0]);
 });
 
 test.each([

@@ -1,11 +1,10 @@
 import { saveJson } from '@/lib/storedJson';
-import { loadSavedAccounts } from '@/services/accounts/savedAccounts';
+import { loadSavedAccounts, saveAccounts } from '@/services/accounts/savedAccounts';
 import { appService } from '@/services/appService';
 import { getPermission } from '@/services/keys/permissions';
 import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
 import { NORVIX_MAINNET_CHAIN_NAME } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
-import { withoutEnteredKeys } from './enteredKey';
 
 /**
  * Keeps the accounts that have logged in on this browser, for each network, and the current one.
@@ -79,7 +78,7 @@ class TolvaneAccountsService {
     this.accounts = isKnown
       ? this.accounts.map((account) => (account.actor === auth.actor ? auth : account))
       : [...this.accounts, auth];
-    saveJson(this.storeKey, this.accounts.map(withoutEnteredKeys));
+    saveAccounts(this.storeKey, this.accounts);
   }
 }
 

@@ -5,15 +5,20 @@ import { createSameAccountCheck } from '../createSameAccountCheck';
 import type { StoreOperation } from '../state';
 import { setAccountChainActionCreator, updateAccountInfoActionCreator } from './actions';
 
-/** Loads the current account's data from the chain, with its permissions and votes. */
+/**
+ * Loads the current account's data from the chain, with its permissions and votes. Returns whether that
+ * succeeded.
+ */
 export const getAuthChainInfo =
-  (): StoreOperation<Promise<void>> =>
+  (): StoreOperation<Promise<boolean>> =>
   async (dispatch, getState, { repositories }) => {
     const actor = currentAuthSelector(getState())?.actor;
-    if (!actor) return;
+    if (!actor) return false;
     const isCurrent = createSameAccountCheck(getState);
     const info = await repositories.account.getAuthInfo(actor);
-    if (info && isCurrent()) dispatch(setAccountChainActionCreator(info));
+    if (!info || !isCurrent()) return false;
+    dispatch(setAccountChainActionCreator(info));
+    return true;
   };
 
 /** Returns the profile of an account, by default of the current one. */

@@ -1,5 +1,6 @@
 import { isHexString } from '@/services/keys/keyFormats';
 import { isNorvixChain } from '@/services/networks/chainFamilies';
+import { EVM_MAINNET_CHAINS } from '@/types/chains';
 import { toAccountId } from './accountId';
 import type { PortfolioFilterAccount, PortfolioState, UnifiedAccount } from './state';
 
@@ -7,8 +8,14 @@ type SubAccounts = UnifiedAccount['subAccounts'];
 /** The accounts with one address, by tag (the name of a Norvix account), or by '' if there is no tag. */
 type Bucket = Map<string, PortfolioFilterAccount>;
 
-/** An account is identified by its address on the first of these chains on which it has one. */
-export const HEX_PRIORITY = ['ethereum', 'tavro-c-60', 'optimism', 'tavrol2', 'tavro-c-194'];
+/**
+ * An account is identified by its address on the first of these chains on which it has one. Some are
+ * listed twice: their first place counts.
+ */
+export const HEX_PRIORITY: readonly string[] = [
+  ...['ethereum', 'tavro-c-60', 'optimism', 'tavrol2', 'tavro-c-194'],
+  ...Object.keys(EVM_MAINNET_CHAINS),
+];
 
 export function pickHexFrom(
   subAccounts: SubAccounts,

@@ -152,8 +152,10 @@ test('a site that only claimed its name at the log-in stays unproven', async () 
 });
 
 test('a false ABI from a node cannot disguise a transfer or a change of permissions, or block the wallet', async () => {
-  const { site, open } = await start();
+  const { site, open, transaction } = await start();
   const { authorization } = site.payment('');
+  const manyFields = (count: number) =>
+    Object.fromEntries(Array.from({ length: count }, (_, index) => [`f${index}`, 'uint8']));
   const fields = (schema: Record<string, string>) =>
     Object.entries(schema).map(([name, type]) => ({ name, type }));
   const schemas = {
@@ -167,6 +169,9 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
     long: { ['a'.repeat(10_000)]: 'uint8[]' },
     // A field with this name is missing in the decoded object.
     hidden: { ['__proto__']: 'deleteauth', hello: 'uint8' },
+    // The sheet would have a row for each field.
+    wide: manyFields(1001),
+    half: manyFields(501),
   };
   const abi = ABI.from({
     structs: Object.entries(schemas).map(([name, schema]) => ({
@@ -205,6 +210,12 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
   await expect(ask('anytoken', 'other', 'ffff03')).rejects.toThrow('cannot show');
   await expect(ask('anytoken', 'long', 'ff0301')).rejects.toThrow('cannot show');
   await expect(ask('anytoken', 'hidden', `${aliceAndThief}07`)).rejects.toThrow('cannot show');
+  const decode = vi.spyOn(transaction, 'readRequestedAction');
+  await expect(ask('anytoken', 'wide', '01'.repeat(1001))).rejects.toThrow('cannot show');
+  expect(decode).not.toHaveBeenCalled();
+  const half = { account: 'anytoken', name: 'half', authorization, data: '01'.repeat(501) };
+  await open(await site.ask({ actions: [half] }));
+  await expect(site.ask({ actions: [half, half] }).then(open)).rejects.toThrow('cannot show');
 });
 
 test('a proposal cannot contain forbidden actions, and an approval keeps its hash', async () => {

@@ -1,7 +1,6 @@
 import Big from 'big.js';
 import { toAssetString } from '@/lib/numbers/assetString';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
-import { appService } from '@/services/appService';
 import type { BridgeCoinWallet, EnabledCoin, WithdrawalFee } from '@/types/assets';
 import { EBlockchains } from '@/types/chains';
 import type { StoreOperation } from '../state';
@@ -41,19 +40,6 @@ export const sendNFTs =
     await norvixTransactions(repositories).sendNFTs(order);
   };
 
-/**
- * Makes sure that a withdrawal goes to the chain that the user has seen. The user sees `chain`, but
- * signs `network`, and both come from a service. Coins that the wallet does not know cannot be checked.
- */
-function checkRoute({ coin, xtokenSymbol }: EnabledCoin, { chain, network }: BridgeCoinWallet) {
-  const constants = appService.wallet.isNorvixWallet && appService.wallet.wrapConstants;
-  if (!constants) return;
-  const shown = constants.findBridgeCoinWalletByXtokenAndChain(xtokenSymbol, chain);
-  const signed = constants.findBridgeCoinNetwork(coin, network);
-  if (!shown || !signed || (shown.coin === coin && shown.network === network)) return;
-  throw new Error(`The bridge would send ${xtokenSymbol} to ${network} instead of ${chain}`);
-}
-
 /** Sends tokens to another chain. The bridge receives the signed payment and broadcasts it. */
 export const withdraw =
   (
@@ -68,7 +54,6 @@ export const withdraw =
   async (_dispatch, getState, { repositories }) => {
     const auth = currentSigner(getState);
     checkAmount(amount, coin.xtokenPrecision);
-    checkRoute(coin, wallet);
     if (new Big(fee).lt(0)) throw new Error('The fee must not be below zero');
     const trimmedMemo = memo.trim();
     const order = {

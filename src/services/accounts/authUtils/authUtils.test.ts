@@ -297,3 +297,17 @@ test.each([
   // A Tavro or EVM wallet has also read the invalid order of the Norvix wallet.
   expect(error).toHaveBeenCalledTimes(3);
 });
+
+test('however large the images of the accounts are, the saved list can be read again', async () => {
+  const own = { ...alice, avatar: 'a'.repeat(20_000) };
+  const gifts = ['g1', 'g2'].map((name) => ({ ...account(name), avatar: 'g'.repeat(450_000) }));
+  const utils = await norvix();
+  utils.getSortedAuthsWithNewAuthAndUpdateSequence([...gifts, own]);
+  await utils.saveDataToAsyncStorage();
+  const next = await norvix();
+  expect(next.authSequence).toEqual([...gifts.map(({ avatar: _, ...gift }) => gift), own]);
+  expect((await AsyncWrapperStorage.getItem('authSequence'))?.length).toBeLessThan(200_000);
+
+  vi.spyOn(AsyncWrapperStorage, 'getItem').mockRejectedValue(new Error('Row too big'));
+  expect((await norvix()).authSequence).toEqual([]);
+});

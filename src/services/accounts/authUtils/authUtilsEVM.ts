@@ -1,10 +1,9 @@
-import { saveJson } from '@/lib/storedJson';
 import { isNorvixOnlyKey, isValidCAddress } from '@/services/keys/keyFormats';
 import { isEVMChain, isNorvixChain, isTavroChain } from '@/services/networks/chainFamilies';
 import type { AuthListsByNetwork, AuthRecord } from '@/types/accounts';
 import { type ChainName, NORVIX_MAINNET_CHAIN_NAME } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
-import { loadSavedAccounts } from '../savedAccounts';
+import { loadSavedAccounts, saveAccounts } from '../savedAccounts';
 import { type AccountIdentity, AuthUtilsBase, isAccountsEqual } from './authUtilsBase';
 
 /**
@@ -49,10 +48,10 @@ export class AuthUtilsEVM extends AuthUtilsBase {
   }
 
   async saveDataToAsyncStorage(): Promise<void> {
-    saveJson(EStoreKeys.AuthEVMAccounts, this.evm);
-    saveJson(EStoreKeys.AuthSequenceEVM, this.evmSequence);
-    saveJson(EStoreKeys.AuthSequence, this.norvixMainnet);
-    saveJson(EStoreKeys.AuthSequenceTestnet, this.norvixTestnet);
+    saveAccounts(EStoreKeys.AuthEVMAccounts, this.evm);
+    saveAccounts(EStoreKeys.AuthSequenceEVM, this.evmSequence);
+    saveAccounts(EStoreKeys.AuthSequence, this.norvixMainnet);
+    saveAccounts(EStoreKeys.AuthSequenceTestnet, this.norvixTestnet);
   }
 
   getSortedAuthsAndUpdateSequence(auths: AuthRecord[] | AuthListsByNetwork): AuthRecord[] {

@@ -1,8 +1,6 @@
-import { saveJson } from '@/lib/storedJson';
 import { isNorvixPubKey } from '@/services/keys/keyFormats';
-import { withoutEnteredKeys } from '@/services/web/enteredKey';
 import type { AuthListsByNetwork, AuthRecord } from '@/types/accounts';
-import { loadSavedAccounts } from '../savedAccounts';
+import { loadSavedAccounts, saveAccounts } from '../savedAccounts';
 import { type AccountsListener, AuthUtilsBase } from './authUtilsBase';
 
 /** Keeps the accounts of one Norvix network. */
@@ -33,7 +31,7 @@ export class AuthUtilsNorvix extends AuthUtilsBase {
   /** Never saves an empty list, which would erase the accounts of an earlier run. */
   async saveDataToAsyncStorage(): Promise<void> {
     if (this.authSequence.length === 0) return;
-    saveJson(this.actualNetStoreKey, this.authSequence.map(withoutEnteredKeys));
+    saveAccounts(this.actualNetStoreKey, this.authSequence);
   }
 
   getSortedAuthsAndUpdateSequence(auths: AuthRecord[] | AuthListsByNetwork): AuthRecord[] {

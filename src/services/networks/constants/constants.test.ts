@@ -1,5 +1,6 @@
 import { constants as shared } from '@libs/chain-constants/constants';
 import { expect, test } from 'vitest';
+import { settings } from '@/settings/settings';
 import * as endpoints from '../endpoints';
 import { EVMConstants } from './evmConstants';
 import { NorvixConstants } from './norvixConstants';
@@ -59,7 +60,7 @@ test('one explorer shows addresses of the X and P chains, and another one those 
     endpoints.TAVROSCAN_MAINNET_ACCOUNT_URL,
   ]);
   expect(constantsOf.tavrol2.EXPLORER_ACCOUNT_URL).toBe(
-    `${endpoints.TAVROL2_MAINNET_EXPLORER_URL}/address/`,
+    `${settings.evm.tavrol2.explorer}/address/`,
   );
 });
 

@@ -7,16 +7,9 @@ import {
   EVM_TOKENS_PRECISIONS,
   EVM_TOKENS_SYMBOLS,
   type EvmChainName,
-  OPTIMISM_TESTNET_CHAIN_NAME,
-  SEPOLIA_CHAIN_NAME,
 } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
-import {
-  ORDERED_PRIORITY_TOKENS_EVM,
-  ORDERED_PRIORITY_TOKENS_OPTIMISM_SEPOLIA,
-  ORDERED_PRIORITY_TOKENS_SEPOLIA,
-  ORDERED_PRIORITY_TOKENS_TAVROL2,
-} from '@/types/tokenLists';
+import { ORDERED_PRIORITY_TOKENS_TAVROL2 } from '@/types/tokenLists';
 import { isTavroL2Chain } from '../chainFamilies';
 import { TAVRO_TERMS_URL } from '../endpoints';
 import { EVM_CHAINS_CONFIGS } from '../evmChains';
@@ -45,12 +38,7 @@ export class EVMConstants extends ConstantsCommon<'EVM', EvmChainName> {
   readonly TOKEN_PRECISION = EVM_TOKENS_PRECISIONS[this.chainName];
   readonly CLEVERTAP_PROFILE_ACCOUNTS_KEY = EVM_CLEVERTAP_PROFILE_ACCOUNTS_KEY[this.chainName];
   readonly EVM_CHAIN_ID = EVM_CHAIN_IDs[this.chainName];
-  readonly ORDERED_PRIORITY_TOKENS = priorityTokens(this.chainName);
-}
-
-function priorityTokens(chainName: EvmChainName): readonly string[] {
-  if (isTavroL2Chain(chainName)) return ORDERED_PRIORITY_TOKENS_TAVROL2;
-  if (chainName === SEPOLIA_CHAIN_NAME) return ORDERED_PRIORITY_TOKENS_SEPOLIA;
-  if (chainName === OPTIMISM_TESTNET_CHAIN_NAME) return ORDERED_PRIORITY_TOKENS_OPTIMISM_SEPOLIA;
-  return ORDERED_PRIORITY_TOKENS_EVM;
+  readonly ORDERED_PRIORITY_TOKENS: readonly string[] = isTavroL2Chain(this.chainName)
+    ? ORDERED_PRIORITY_TOKENS_TAVROL2
+    : [EVM_TOKENS_SYMBOLS[this.chainName]];
 }

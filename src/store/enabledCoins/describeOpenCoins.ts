@@ -1,0 +1,24 @@
+import type { BridgeCoin } from '@libs/bridge/bridgeCoin';
+import type { EnabledCoin, OpenCoin } from '@/types/assets';
+
+/**
+ * Describes the listed coins with the wallet's own records, because a false description could send the user's
+ * money to another chain than the one that is shown. The list only tells which coins and networks are open.
+ * Those without a record are omitted, since nothing confirms their names. A memo is possible if the record or
+ * the list says so: without it, a payment to an exchange is lost.
+ */
+export function describeOpenCoins(
+  listed: readonly OpenCoin[],
+  records: readonly BridgeCoin[],
+): EnabledCoin[] {
+  return listed.flatMap(({ coin, allowBridge, wallets }) => {
+    const record = records.find((known) => known.coin === coin);
+    if (!record) return [];
+    const openWallets = record.wallets.flatMap((wallet) => {
+      const open = wallets.find(({ network }) => network === wallet.network);
+      const hasWithdrawMemo = wallet.hasWithdrawMemo || open?.hasWithdrawMemo;
+      return open ? [{ ...wallet, hasWithdrawMemo }] : [];
+    });
+    return [{ ...record, allowBridge, wallets: openWallets }];
+  });
+}

@@ -1,0 +1,67 @@
+interface EvmNetwork {
+  /** The display name, which is unique. */
+  label: string;
+  /** The name and the symbol of the native coin. */
+  coin: string;
+  symbol: string;
+  /** A decimal number. */
+  chainId: string;
+  isTest: boolean;
+  /** Tells whether the URL of the node ends in the key of the service that hosts it. */
+  needsProviderKey: boolean;
+}
+
+/**
+ * Every EVM network, in the order in which screens list them. The tables in chains.ts and the types of
+ * all other tables come from this record. A network is saved under its name: never change one.
+ */
+export const evmNetworks = {
+  tavrol2: {
+    label: 'Tavro L2',
+    coin: 'Ethereum',
+    symbol: 'ETH',
+    chainId: '1750',
+    isTest: false,
+    needsProviderKey: false,
+  },
+  'tavrol2-test': {
+    label: 'Tavro L2 Testnet',
+    coin: 'Ethereum',
+    symbol: 'ETH',
+    chainId: '1740',
+    isTest: true,
+    needsProviderKey: false,
+  },
+  ethereum: {
+    label: 'Ethereum',
+    coin: 'Ethereum',
+    symbol: 'ETH',
+    chainId: '1',
+    isTest: false,
+    needsProviderKey: true,
+  },
+  sepolia: {
+    label: 'Sepolia ETH',
+    coin: 'Sepolia ETH',
+    symbol: 'SETH',
+    chainId: '11155111',
+    isTest: true,
+    needsProviderKey: true,
+  },
+  optimism: {
+    label: 'Optimism',
+    coin: 'Ethereum',
+    symbol: 'ETH',
+    chainId: '10',
+    isTest: false,
+    needsProviderKey: true,
+  },
+  'optimism-sepolia': {
+    label: 'Sepolia OP',
+    coin: 'Sepolia OP',
+    symbol: 'OETH',
+    chainId: '11155420',
+    isTest: true,
+    needsProviderKey: true,
+  },
+} satisfies Record<string, EvmNetwork>;
