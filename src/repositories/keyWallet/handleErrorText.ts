@@ -20,7 +20,7 @@ export async function handleErrorText<Result>(
     debug.error(`Error in method "${method}":`, error);
     if (error instanceof EarlierLostError) throw error;
     if (error instanceof UnconfirmedError) {
-      const reason = error.cause && messageOf(error.cause);
+      const reason = error.cause ? messageOf(error.cause) : undefined;
       // Without a response there is nothing more to say than that the outcome is unknown.
       if (reason && reason !== translate('errors.rpcError')) error.reason = reason;
       throw error;
