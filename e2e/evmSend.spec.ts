@@ -246,9 +246,13 @@ test.describe('on a small iPhone', () => {
     await page.goto('/');
     await page.getByRole('button', { name: 'Touch the sensor' }).click();
     await page.evaluate(() => previewPhone?.configure({ answer: 'yes' }));
+    let isOffline = false;
     await page.route('**/evm/ethereum/**', async (route) => {
-      if (!route.request().postData()?.includes('eth_sendRawTransaction')) return route.continue();
-      await route.fetch();
+      const body = route.request().postData() ?? '';
+      // The connection breaks during the broadcast, and then the payment cannot be looked up either.
+      if (body.includes('eth_sendRawTransaction')) isOffline = true;
+      if (!isOffline) return route.continue();
+      if (body.includes('eth_sendRawTransaction')) await route.fetch();
       await route.abort();
     });
     await flow.open('Chainlink');
@@ -257,6 +261,7 @@ test.describe('on a small iPhone', () => {
     await flow.send.click();
     await expect(page.getByText('Outcome unknown')).toBeVisible();
     await look('evm unconfirmed');
+    isOffline = false;
     await flow.send.click();
     await expect(flow.result).toContainText('1.5 LINK');
     expect(await ethereumBalance(sandbox)(nora, 'LINK')).toBe(parseEther('1.5'));

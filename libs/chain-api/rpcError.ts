@@ -41,6 +41,8 @@ export class UnconfirmedError extends RpcError {
   override name = 'UnconfirmedError';
   override message =
     'The network did not confirm this transaction, but it may still go through. Check your history before you send it again.';
+  /** Why the last attempt was refused, for the user. An earlier one could still be executed. */
+  reason?: string;
 
   constructor({ cause }: ErrorOptions = {}) {
     super();

@@ -37,6 +37,12 @@ test('a dialog reports an unknown outcome, and a toast reports a success after t
   expect(currentConfirm.get()?.title).toBe('Outcome unknown');
   expect(toasts()).toEqual([]);
 
+  // The user can do something about the refusal of the last attempt, although an earlier one is still open.
+  send.mockRejectedValueOnce(Object.assign(new UnconfirmedError(), { reason: 'Too little gas' }));
+  await act(press);
+  expect(toasts()).toEqual(['Sending error: Too little gas']);
+  toast.hideAll();
+
   await act(async () => {
     send.mockImplementationOnce(async () => {
       await Promise.resolve();

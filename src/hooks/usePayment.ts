@@ -3,6 +3,7 @@ import { isObject } from '@libs/http/isObject';
 import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useRef, useState } from 'react';
 import { getFailureText } from '@/lib/errors';
+import { EarlierLostError } from '@/repositories/payments/evmSender';
 import {
   EarlierUnconfirmedError,
   noteThatUserHasLeft,
@@ -66,10 +67,13 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     const isHeldBack = error instanceof EarlierUnconfirmedError;
     const isUnknown = error instanceof UnconfirmedError && !isHeldBack;
     setUnconfirmed(isUnknown);
+    if (isUnknown && error.reason) toast.error(describeFailure(error.reason));
     if (error instanceof PaidEarlierError) {
       inform(translate('send.paidEarlier.title'), translate('send.paidEarlier.text'));
     } else if (isHeldBack) {
       inform(translate('send.heldBack.title'), translate('send.heldBack.text'));
+    } else if (error instanceof EarlierLostError) {
+      inform(translate('send.earlierLost.title'), error.message);
     } else if (!isUnknown) {
       const show = (isMounted() && showFailure) || toast.error;
       show(describeFailure(reasonOf(error)));

@@ -763,6 +763,13 @@ export const en = {
       title: 'Already done',
       text: 'Your earlier attempt has gone through after all, so no second transaction was made. Press again only if you want another one.',
     },
+    earlierLost: {
+      title: 'Earlier transaction missing',
+      sentAgain:
+        'The network did not know your earlier transaction to {{payee}}, so it was sent again. It cannot be made twice. This one was not sent: try again.',
+      givenUp:
+        'The network has lost your earlier transaction to {{payee}}, and it will not go through. This one was not sent: try again.',
+    },
   },
   permissions: {
     openSettings: 'Open settings',

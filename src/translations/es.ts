@@ -773,6 +773,13 @@ export const es: TranslationTable = {
       title: 'Ya se completó',
       text: 'Tu intento anterior sí se completó, así que no se hizo una segunda transacción. Vuelve a pulsar solo si quieres hacer otra.',
     },
+    earlierLost: {
+      title: 'Falta una transacción anterior',
+      sentAgain:
+        'La red no conocía tu transacción anterior a {{payee}}, así que se ha vuelto a enviar. No puede hacerse dos veces. Esta no se envió: vuelve a intentarlo.',
+      givenUp:
+        'La red ha perdido tu transacción anterior a {{payee}} y no se completará. Esta no se envió: vuelve a intentarlo.',
+    },
   },
   permissions: {
     openSettings: 'Abrir Ajustes',

@@ -530,6 +530,13 @@ export const id: TranslationTable = {
       title: 'Sudah selesai',
       text: 'Percobaan sebelumnya ternyata berhasil, jadi transaksi kedua tidak dibuat. Tekan lagi hanya jika Anda ingin melakukan satu transaksi lagi.',
     },
+    earlierLost: {
+      title: 'Transaksi sebelumnya tidak ditemukan',
+      sentAgain:
+        'Jaringan tidak mengenali transaksi Anda sebelumnya ke {{payee}}, jadi transaksi itu dikirim lagi. Transaksi itu tidak dapat terjadi dua kali. Transaksi ini tidak dikirim: coba lagi.',
+      givenUp:
+        'Jaringan kehilangan transaksi Anda sebelumnya ke {{payee}}, dan transaksi itu tidak akan berhasil. Transaksi ini tidak dikirim: coba lagi.',
+    },
   },
   permissions: {
     openSettings: 'Buka pengaturan',

@@ -538,6 +538,13 @@ export const it: TranslationTable = {
       title: 'Già eseguita',
       text: 'Il tentativo precedente è andato a buon fine, quindi non è stata fatta una seconda transazione. Premi di nuovo solo se ne vuoi un’altra.',
     },
+    earlierLost: {
+      title: 'Transazione precedente mancante',
+      sentAgain:
+        'La rete non conosceva la tua transazione precedente a {{payee}}, quindi è stata inviata di nuovo. Non può essere eseguita due volte. Questa non è stata inviata: riprova.',
+      givenUp:
+        'La rete ha perso la tua transazione precedente a {{payee}}, che non andrà a buon fine. Questa non è stata inviata: riprova.',
+    },
   },
   permissions: {
     openSettings: 'Apri le impostazioni',

@@ -536,6 +536,13 @@ export const nl: TranslationTable = {
       title: 'Al uitgevoerd',
       text: 'Je eerdere poging is toch gelukt, dus er is geen tweede transactie gedaan. Druk alleen opnieuw als je er nog een wilt.',
     },
+    earlierLost: {
+      title: 'Eerdere transactie ontbreekt',
+      sentAgain:
+        'Het netwerk kende je eerdere transactie naar {{payee}} niet, dus ze is opnieuw verstuurd. Ze kan niet twee keer worden uitgevoerd. Deze is niet verstuurd: probeer het opnieuw.',
+      givenUp:
+        'Het netwerk is je eerdere transactie naar {{payee}} kwijt en ze gaat niet meer door. Deze is niet verstuurd: probeer het opnieuw.',
+    },
   },
   permissions: {
     openSettings: 'Instellingen openen',

@@ -530,6 +530,13 @@ export const pl: TranslationTable = {
       title: 'Już wykonano',
       text: 'Poprzednia próba jednak się powiodła, więc nie utworzono drugiej transakcji. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać kolejną.',
     },
+    earlierLost: {
+      title: 'Brak wcześniejszej transakcji',
+      sentAgain:
+        'Sieć nie znała Twojej wcześniejszej transakcji do {{payee}}, więc wysłano ją ponownie. Nie może zostać wykonana dwa razy. Tej nie wysłano: spróbuj ponownie.',
+      givenUp:
+        'Sieć utraciła Twoją wcześniejszą transakcję do {{payee}} i nie zostanie ona wykonana. Tej nie wysłano: spróbuj ponownie.',
+    },
   },
   permissions: {
     openSettings: 'Otwórz ustawienia',

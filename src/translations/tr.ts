@@ -762,6 +762,13 @@ export const tr: TranslationTable = {
       title: 'Zaten gerçekleşti',
       text: 'Önceki denemeniz gerçekleşmiş, bu yüzden ikinci bir işlem yapılmadı. Yalnızca bir işlem daha istiyorsanız yeniden basın.',
     },
+    earlierLost: {
+      title: 'Önceki işlem eksik',
+      sentAgain:
+        'Ağ, {{payee}} alıcısına yaptığınız önceki işlemi tanımıyordu, bu yüzden işlem yeniden gönderildi. İki kez yapılamaz. Bu işlem gönderilmedi: yeniden deneyin.',
+      givenUp:
+        'Ağ, {{payee}} alıcısına yaptığınız önceki işlemi kaybetti ve bu işlem gerçekleşmeyecek. Şimdiki işlem gönderilmedi: yeniden deneyin.',
+    },
   },
   permissions: {
     openSettings: 'Ayarları aç',

@@ -511,6 +511,12 @@ export const zhCN: TranslationTable = {
       title: '已完成',
       text: '您之前的尝试已经成功，因此没有发起第二笔交易。仅在需要再发起一笔时才再次点击。',
     },
+    earlierLost: {
+      title: '找不到之前的交易',
+      sentAgain:
+        '网络上找不到您之前给 {{payee}} 的交易，因此已重新发送，且不会重复执行。这笔交易未发送，请重试。',
+      givenUp: '网络丢失了您之前给 {{payee}} 的交易，该交易不会成功。这笔交易未发送，请重试。',
+    },
   },
   permissions: {
     openSettings: '打开设置',

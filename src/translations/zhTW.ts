@@ -511,6 +511,13 @@ export const zhTW: TranslationTable = {
       title: '已完成',
       text: '您先前的嘗試已經成功，因此沒有送出第二筆交易。只有在需要再送出一筆時才再按一次。',
     },
+    earlierLost: {
+      title: '找不到先前的交易',
+      sentAgain:
+        '網路上找不到您先前給 {{payee}} 的交易，因此已重新送出，且不會重複執行。這筆交易並未送出，請再試一次。',
+      givenUp:
+        '網路遺失了您先前給 {{payee}} 的交易，該交易不會成功。這筆交易並未送出，請再試一次。',
+    },
   },
   permissions: {
     openSettings: '開啟設定',

@@ -26,9 +26,16 @@ export class AccountRepository extends KeyWalletAccountRepository<EvmWallet> {
   }
 }
 
+// Anybody can transfer an amount of 0, even a token's in the wallet's name, from or to an address that looks like
+// one that the user knows. The user might copy that address from the history, so these transfers are left out.
+
 async function fetchTransactions(address: string): Promise<TransferRecord[]> {
   const url = explorerUrlOf(address, 'transactions');
-  return processEVMTransactions(await readResponse(url, () => transactionsPage));
+  const rows = processEVMTransactions(await readResponse(url, () => transactionsPage));
+  // The wallet's own calls of contracts often transfer no coins.
+  return rows.filter(
+    ({ from, amount }) => amount !== '0' || from?.toLowerCase() === address.toLowerCase(),
+  );
 }
 
 async function fetchTokensTransfers(address: string, token: string): Promise<TransferRecord[]> {
@@ -36,5 +43,5 @@ async function fetchTokensTransfers(address: string, token: string): Promise<Tra
   const query = objToQueryString({ token, type: ETokenType.ERC20 });
   const url = explorerUrlOf(address, `token-transfers?${query}`);
   const { items } = await readResponse(url, () => tokenTransfersPage);
-  return items?.map(processEVMTokenTransfer) ?? [];
+  return (items ?? []).map(processEVMTokenTransfer).filter(({ amount }) => amount !== '0');
 }

@@ -31,8 +31,9 @@ test("a history lists only executed payments in the network's own coin", () => {
   });
   const items = [
     item('paid'),
-    item('token', { transaction_types: ['contract_call', 'token_transfer'] }),
-    item('token, from an older explorer', { tx_types: ['token_transfer'] }),
+    item('paid, with tokens in return', { transaction_types: ['coin_transfer', 'token_transfer'] }),
+    item('token', { value: '0', transaction_types: ['contract_call', 'token_transfer'] }),
+    item('token, from an older explorer', { value: '0', tx_types: ['token_transfer'] }),
     item('creation', { to: null, transaction_types: null }),
     item('reverted', { status: 'error' }),
     item('pending', { status: null, timestamp: null }),
@@ -42,6 +43,7 @@ test("a history lists only executed payments in the network's own coin", () => {
   const rows = processEVMTransactions(transactionsPage.parse({ items }));
   expect(rows.map(({ transactionId, to }) => [transactionId, to])).toEqual([
     ['paid', '0xb'],
+    ['paid, with tokens in return', '0xb'],
     ['creation', undefined],
   ]);
   expect(rows[0]).toMatchObject({

@@ -17,8 +17,9 @@ type MinedTransaction = ExplorerTransaction & { timestamp: string };
 const isExecuted = (item: ExplorerTransaction): item is MinedTransaction =>
   Boolean(item.timestamp) && (item.status === 'ok' || item.status === undefined);
 
-const movesTokens = ({ transaction_types, tx_types }: ExplorerTransaction) =>
-  (transaction_types ?? tx_types)?.includes('token_transfer');
+/** A payment in the network's coin can move tokens too, if its recipient is a contract that sends some back. */
+const movesOnlyTokens = ({ value, transaction_types, tx_types }: ExplorerTransaction) =>
+  BigInt(value) === 0n && (transaction_types ?? tx_types)?.includes('token_transfer');
 
 /** Returns the transfers of the network's own coin. Those of tokens are in another list. */
 export const processEVMTransactions = (page?: {
@@ -26,7 +27,7 @@ export const processEVMTransactions = (page?: {
 }): TransferRecord[] =>
   (page?.items ?? [])
     .filter(isExecuted)
-    .filter((item) => !movesTokens(item))
+    .filter((item) => !movesOnlyTokens(item))
     .map(processEVMTX);
 
 function processEVMTX({

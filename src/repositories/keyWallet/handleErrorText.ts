@@ -4,6 +4,7 @@ import { InvalidAddressError } from '@libs/evm/evmWallet';
 import { getLocalizedError } from '@/lib/errors';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { translate } from '@/translations/translate';
+import { EarlierLostError } from '../payments/evmSender';
 import { PaidEarlierError } from '../payments/payOnce';
 
 /** Runs a method of a transaction repository, and gives every error a message for the user. */
@@ -17,7 +18,13 @@ export async function handleErrorText<Result>(
     // Screens recognise these errors by their classes, and do not report a failure.
     if (error instanceof UserCancelledError || error instanceof PaidEarlierError) throw error;
     debug.error(`Error in method "${method}":`, error);
-    if (error instanceof UnconfirmedError) throw error;
+    if (error instanceof EarlierLostError) throw error;
+    if (error instanceof UnconfirmedError) {
+      const reason = error.cause ? messageOf(error.cause) : undefined;
+      // Without a response there is nothing more to say than that the outcome is unknown.
+      if (reason && reason !== translate('errors.rpcError')) error.reason = reason;
+      throw error;
+    }
     throw new Error(messageOf(error), { cause: error });
   }
 }

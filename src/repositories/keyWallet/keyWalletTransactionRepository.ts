@@ -1,4 +1,5 @@
-import type { EvmWallet } from '@libs/evm/evmWallet';
+import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import { type EvmWallet, toBigInt } from '@libs/evm/evmWallet';
 import type {
   EvmFeeQuote,
   EvmTransactionRequest,
@@ -11,12 +12,14 @@ import type { StoreHandle } from '@/types/state';
 import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
 import { signEvmPayment } from '../payments/evmPayment';
 import {
+  PaidEarlierError,
   type PaymentIdentity,
   payOnce,
   receiptIfPaidEarlier,
   type Sign,
   type SignedPayment,
 } from '../payments/payOnce';
+import { throwIfUnaffordable } from '../payments/simulatePayment';
 import { handleErrorText } from './handleErrorText';
 import { KeyWalletRepository } from './keyWalletRepository';
 import { requireKeychainAccess } from './requireKeychainAccess';
@@ -54,7 +57,13 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     const unlockAndSign: Sign<Receipt> = async (beforeSigning, open) => {
       // Throws if the user has left the payment.
       beforeSigning();
-      return requireKeychainAccess(this.getCurrentAuthKeys(), () => sign(open));
+      return requireKeychainAccess(this.getCurrentAuthKeys(), () =>
+        sign(open).catch((error) => {
+          // This press has failed, but not the payment: an earlier attempt could still be executed.
+          const isOpen = open.length > 0 && !(error instanceof PaidEarlierError);
+          throw isOpen ? new UnconfirmedError({ cause: error }) : error;
+        }),
+      );
     };
     return handleErrorText(method, () => payOnce(identity, unlockAndSign, purpose));
   }
@@ -81,8 +90,14 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     // have no purpose, because a site can call a contract several times in a row.
     const purpose = recipient ? [...parties, recipient.toLowerCase()] : undefined;
     const sign = async (open: readonly SignedPayment<string>[]) => {
+      await throwIfUnaffordable(wallet, request);
       await check?.();
-      return signEvmPayment(wallet, request, open, purpose?.join());
+      return signEvmPayment(wallet, request, {
+        open,
+        purpose: purpose?.join(),
+        payee: recipient ?? site,
+        requestedNonce: toBigInt(nonce),
+      });
     };
     return this.pay(method, identity, sign, purpose);
   }

@@ -2,11 +2,12 @@ import type { EvmTransactionRequest } from '@libs/evm/types';
 import { BN } from '@libs/tavro-client/bn';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
-import { ONE_MINUTE } from '@/lib/time';
+import { ONE_HOUR } from '@/lib/time';
 import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
 import { translate } from '@/translations/translate';
 import { ETokenType } from '@/types/enums';
+import type { EvmTransactionRepository } from '@/types/repositories';
 import { EStoreKeys } from '@/types/storeKeys';
 import { SandboxControl } from '../../../sandbox/control';
 import { evmAddresses } from '../../../sandbox/evm/addresses';
@@ -18,7 +19,6 @@ import { RepositoriesEVM } from '../evm/repositoriesEVM';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { RepositoriesTavro } from '../tavro/repositoriesTavro';
 import { expectEachSentIsPaid, expectTrueOutcomes, outcomeOf } from './outcomeForTests';
-import { EarlierUnconfirmedError } from './payOnce';
 
 // An iPhone opens its key store without the PIN screen.
 vi.mock('@/platform/target', async (original) => ({
@@ -216,61 +216,70 @@ test('the retry of a lost payment does not replace a later one that was reported
   expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe('3');
 });
 
-test('a lost payment whose nonce another device has used is signed again after some minutes', async () => {
+/** Presses the button of a payment of 0.1 ETH, and mines a block. */
+async function payAndMine(transaction: EvmTransactionRepository, to = RECIPIENT) {
+  const told = await transaction.sendToken(coin('0.1', to)).then(
+    () => 'sent',
+    (error: Error) => error.message,
+  );
+  await node('evm_mine');
+  return told;
+}
+/** Returns how often 0.1 ETH have arrived. */
+const countPaid = async (to = RECIPIENT) =>
+  Number(await control.run('evm.balance', 'ethereum', to)) / 1e17;
+
+const loseRequest = () =>
+  interceptFirstBroadcast(() => Promise.reject(new TypeError('Failed to fetch')));
+
+test('a lost payment whose nonce another device has used is signed again as soon as all nodes know that', async () => {
   const transaction = await openEvm();
-  const press = () => transaction.sendToken(coin('0.1'));
-  await interceptFirstBroadcast(() => Promise.reject(new TypeError('Failed to fetch')));
-  expect(await outcomeOf(press())).toBe('unknown');
+  const press = () => outcomeOf(transaction.sendToken(coin('0.1')));
+  await loseRequest();
+  expect(await press()).toBe('unknown');
   await sendElsewhere(evmAddresses.alice, evmAddresses.shop, '0x');
   // One of the provider's nodes could know of this nonce before another one knows of the payment.
-  expect(await outcomeOf(press())).toBe('unknown');
-  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 6 * ONE_MINUTE);
-  expect(await outcomeOf(press())).toBe('sent');
-  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
+  expect(await press()).toBe('unknown');
+  await node('anvil_mine', '0x20');
+  expect(await press()).toBe('sent');
+  expect(await countPaid()).toBe(1);
 });
 
-test('a dropped payment that the user repeats is made once, even after one to another recipient', async () => {
+test('the user learns of a dropped payment before paying again, and it is made once', async () => {
   const transaction = await openEvm();
+  const { nora } = evmAddresses;
   await node('evm_setAutomine', false);
-  const payAndMine = async (to?: string) => {
-    const outcome = await outcomeOf(transaction.sendToken(coin('0.1', to)));
-    await node('evm_mine');
-    return outcome;
+  const payAndDrop = async () => {
+    await control.run('evm.drop', 'ethereum');
+    expect(await payAndMine(transaction)).toBe('sent');
   };
-  const countPaid = async () =>
-    Number(await control.run('evm.balance', 'ethereum', RECIPIENT)) / 1e17;
+  const told = (key: 'sentAgain' | 'givenUp') =>
+    translate(`send.earlierLost.${key}`, { payee: RECIPIENT });
 
-  await control.run('evm.drop', 'ethereum');
-  expect([await payAndMine(), await countPaid()]).toEqual(['sent', 0]);
-  expect([await payAndMine(), await countPaid()]).toEqual(['paid earlier', 1]);
+  await payAndDrop();
+  expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('paid earlier');
+  await node('evm_mine');
+  expect(await countPaid()).toBe(1);
 
-  await control.run('evm.drop', 'ethereum');
-  expect([await payAndMine(), await countPaid()]).toEqual(['sent', 1]);
-  // The payment to nora broadcasts the dropped one again, and is refused while that one is pending.
-  expect([await payAndMine(evmAddresses.nora), await countPaid()]).toEqual(['failed', 2]);
-  expect([await payAndMine(), await countPaid()]).toEqual(['paid earlier', 2]);
+  await payAndDrop();
+  expect(await payAndMine(transaction, nora)).toBe(told('sentAgain'));
+  expect([await countPaid(), await countPaid(nora)]).toEqual([2, 0]);
 
-  // Hours later this is a new payment.
-  await control.run('evm.drop', 'ethereum');
-  expect([await payAndMine(), await countPaid()]).toEqual(['sent', 2]);
-  expect([await payAndMine(evmAddresses.nora), await countPaid()]).toEqual(['failed', 3]);
-  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 120 * ONE_MINUTE);
-  expect([await payAndMine(), await countPaid()]).toEqual(['sent', 4]);
+  // After an hour the user may have paid in another way.
+  await payAndDrop();
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 2 * ONE_HOUR);
+  expect(await payAndMine(transaction, nora)).toBe(told('givenUp'));
+  expect(await payAndMine(transaction, nora)).toBe('sent');
+  expect([await countPaid(), await countPaid(nora)]).toEqual([2, 1]);
 });
 
 test('a new payment to the same recipient is not mistaken for an earlier one', async () => {
   const transaction = await openEvm();
-  const press = (amount: string, to?: string) => outcomeOf(transaction.sendToken(coin(amount, to)));
+  const press = (amount: string) => outcomeOf(transaction.sendToken(coin(amount)));
   expect(await press('0.1')).toBe('sent');
-  // A node that lags accepts the first payment again, so the wallet believes that it is pending.
   await lag()('ethereum');
-  expect(await press('0.1', evmAddresses.nora)).toBe('failed');
-  await endFault('ethereum');
-  expect(await press('0.2')).toBe('sent');
-
-  // Only the look-ups lag: the node that receives the broadcast knows the earlier payments.
-  await lag('eth_getTransactionCount', 'eth_getTransactionByHash')('ethereum');
-  expect(await press('0.1', evmAddresses.nora)).toBe('sent');
+  // The payment may have been dropped, so it is broadcast again.
+  expect(await press('0.2')).toBe('unknown');
   await endFault('ethereum');
   expect(await press('0.2')).toBe('sent');
 
@@ -281,62 +290,35 @@ test('a new payment to the same recipient is not mistaken for an earlier one', a
     return isLookUp ? Response.json({ result: null }) : realFetch(url, request);
   });
   expect(await press('0.5')).toBe('sent');
-  expect(await press('0.1', evmAddresses.nora)).toBe('failed');
+  expect(await press('0.5')).toBe('failed');
   await node('evm_mine');
   provider.mockRestore();
   expect(await press('0.5')).toBe('sent');
   await node('evm_mine');
-
-  // The user may be repeating a dropped payment at a new exchange rate, so the first press only warns.
-  await control.run('evm.drop', 'ethereum');
-  expect(await press('0.3')).toBe('sent');
-  await expect(transaction.sendToken(coin('0.4'))).rejects.toThrow(EarlierUnconfirmedError);
-  await node('evm_mine');
-  expect(await press('0.4')).toBe('sent');
-  await node('evm_mine');
-  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe(String(22e17));
-});
-
-test('a dropped payment whose coins were spent does not block others permanently', async () => {
-  const transaction = await openEvm();
-  await control.run('evm.drop', 'ethereum');
-  await transaction.sendToken(coin('1', evmAddresses.nora));
-  await node('anvil_setBalance', evmAddresses.alice, `0x${(5e17).toString(16)}`);
-  const press = () => outcomeOf(transaction.sendToken(coin('0.1')));
-  expect(await press()).toBe('failed');
-  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 6 * ONE_MINUTE);
-  expect(await press()).toBe('sent');
-  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
+  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe(String(13e17));
 });
 
 test('a lost payment is made even if another one has taken its nonce and was dropped', async () => {
   const transaction = await openEvm();
   const press = () => outcomeOf(transaction.sendToken(coin('0.1')));
-  await interceptFirstBroadcast(() => Promise.reject(new TypeError('Failed to fetch')));
+  await loseRequest();
   expect(await press()).toBe('unknown');
   await control.run('evm.drop', 'ethereum');
   await transaction.sendCustomEvmTx(siteRequest({ to: evmAddresses.nora, value: 1 }));
+  // The other one was reported as sent, so it is broadcast again.
+  expect(await press()).toBe('unknown');
   expect(await press()).toBe('sent');
-  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe(String(1e17));
+  expect(await countPaid()).toBe(1);
   expect(await control.run('evm.balance', 'ethereum', evmAddresses.nora)).toBe('1');
 });
 
-test('a dropped payment whose gas price has become too low is replaced by the next one', async () => {
-  const transaction = await openEvm();
-  await control.run('evm.drop', 'ethereum');
-  await transaction.sendToken(coin('1'));
-  await node('anvil_setNextBlockBaseFeePerGas', `0x${(60e9).toString(16)}`);
-  await transaction.sendToken({ ...coin('0.5'), gasPrice: new BN(70e9) });
-  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe(String(5e17));
-});
-
-test('a lost payment that has reverted is not reported as sent, but signed again', async () => {
+test('a payment that has reverted is not reported as sent, and the next press signs another one', async () => {
   const transaction = await openEvm();
   const data = await encodeTransfer(RECIPIENT, 1n);
   const press = () =>
     transaction.sendCustomEvmTx(siteRequest({ to: evmTokens.PAUSED.address, data }));
   await loseResponse();
-  expect(await outcomeOf(press())).toBe('unknown');
+  expect(await outcomeOf(press())).toBe('failed');
   const count = Number(await node('eth_getTransactionCount', evmAddresses.alice, 'latest'));
   const { nonce } = await node<{ nonce: string }>('eth_getTransactionByHash', await press());
   expect(Number(nonce)).toBe(count);
@@ -384,8 +366,9 @@ test('a payment is not broadcast if its gas limit or price has become too low', 
 test('a lost token payment holds back another one to the same recipient, but not one to another', async () => {
   const transaction = await openEvm();
   const { nora, bruno } = evmAddresses;
-  await loseResponse();
+  await combine(loseResponse, lag(...lookUps))('ethereum');
   expect(await outcomeOf(transaction.sendToken(usdc('5', nora)))).toBe('unknown');
+  await endFault('ethereum');
   expect(await outcomeOf(transaction.sendToken(usdc('100', bruno)))).toBe('sent');
   expect(await outcomeOf(transaction.sendToken(usdc('6', nora)))).toBe('paid earlier');
 });

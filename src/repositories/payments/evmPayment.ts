@@ -1,22 +1,19 @@
 import type { EvmNode } from '@libs/evm/evmNode';
-import { type EvmWallet, type SignedEvmTransaction, toBigInt } from '@libs/evm/evmWallet';
+import type { EvmWallet, SignedEvmTransaction } from '@libs/evm/evmWallet';
 import type { EvmTransactionRequest } from '@libs/evm/types';
-import { type NonceTransaction, signWithNonce } from './evmSender';
+import { type NonceOptions, type NonceTransaction, signWithNonce } from './evmSender';
 import type { SignedPayment } from './payOnce';
 
 /**
  * Signs a payment on an EVM network or the C-Chain for `payOnce`. The receipt is the transaction's hash.
- * Values in the request are signed unchanged. `open` and `purpose` are explained in `NonceOptions`.
+ * Values in the request are signed unchanged.
  */
 export async function signEvmPayment(
   wallet: EvmWallet,
   request: EvmTransactionRequest,
-  open: readonly SignedPayment<string>[],
-  purpose?: string,
+  options: NonceOptions,
 ): Promise<SignedPayment<string>> {
-  const nonceOfSite = toBigInt(request.nonce);
-  const requestedNonce = nonceOfSite === undefined ? undefined : Number(nonceOfSite);
-  return signWithNonce(wallet, { open, purpose, requestedNonce }, async (nonce) =>
+  return signWithNonce(wallet, options, async (nonce) =>
     evmTransaction(wallet.node, await wallet.signTransaction({ ...request, nonce })),
   );
 }

@@ -39,8 +39,21 @@ export interface NonceOptions {
    * account is pending. A site's transaction has no purpose, and may follow a pending one.
    */
   purpose?: string;
+  /**
+   * The recipient or site, for the message that the network has lost the transaction. An export has none: it is
+   * reported as sent only when it was executed, and so cannot be lost.
+   */
+  payee?: string;
   /** The nonce that a site has requested, to replace an earlier transaction. */
-  requestedNonce?: number;
+  requestedNonce?: bigint;
+}
+
+/**
+ * The network has lost an earlier transaction that was reported as sent. This press made none. The message is
+ * for the user.
+ */
+export class EarlierLostError extends Error {
+  override name = 'EarlierLostError';
 }
 
 /** An account with the transactions that were signed for it since the app was started. */
@@ -93,7 +106,9 @@ export async function signWithNonce(
   const releaseLock = await acquireLock(sender);
   try {
     // Nothing runs beside this, because its error tells the user about an earlier payment.
-    const nonce = options.requestedNonce ?? (await chooseNonce(sender, options));
+    const { requestedNonce } = options;
+    const nonce =
+      requestedNonce === undefined ? await chooseNonce(sender, options) : Number(requestedNonce);
     const payment = new NoncePayment(sender, nonce, await sign(nonce), options, releaseLock);
     sender.transactions.push(payment);
     return payment;
@@ -146,15 +161,16 @@ async function chooseNonce(sender: Sender, { open, purpose }: NonceOptions): Pro
  * transaction takes its nonce, so that it can never be executed.
  */
 async function reportLost(lost: NoncePayment, purpose?: string): Promise<never> {
+  const { transaction, payee } = lost;
   if (Date.now() - lost.signedAt > ONE_HOUR) {
     lost.isExpected = false;
-    throw new Error(translate('evm.nonceTaken'));
+    throw new EarlierLostError(translate('send.earlierLost.givenUp', { payee }));
   }
-  await lost.transaction.broadcast().catch(() => {});
-  if (!purpose || lost.purpose !== purpose) throw new Error(translate('evm.nonceTaken'));
-  throw (await lost.transaction.findState())
-    ? new PaidEarlierError()
-    : new EarlierUnconfirmedError();
+  await transaction.broadcast().catch(() => {});
+  if (!purpose || lost.purpose !== purpose) {
+    throw new EarlierLostError(translate('send.earlierLost.sentAgain', { payee }));
+  }
+  throw (await transaction.findState()) ? new PaidEarlierError() : new EarlierUnconfirmedError();
 }
 
 class NoncePayment implements SignedPayment<string> {
@@ -162,6 +178,7 @@ class NoncePayment implements SignedPayment<string> {
   readonly signedAt = Date.now();
   readonly id: string;
   readonly purpose?: string;
+  readonly payee: string;
   readonly isNonceRequested: boolean;
   /** Whether the user was told that the transaction is sent, and so expects it to be executed. */
   isExpected = false;
@@ -170,12 +187,13 @@ class NoncePayment implements SignedPayment<string> {
     private readonly sender: Sender,
     readonly nonce: number,
     readonly transaction: NonceTransaction,
-    { purpose, requestedNonce }: NonceOptions,
+    { purpose, payee = '', requestedNonce }: NonceOptions,
     /** Releases the lock of `signWithNonce`. */
     private readonly releaseLock: () => void,
   ) {
     this.id = transaction.id;
     this.purpose = purpose;
+    this.payee = payee;
     this.isNonceRequested = requestedNonce !== undefined;
   }
 

@@ -1,36 +1,48 @@
 import { EvmRefusalError } from '@libs/evm/evmNode';
-import type { EvmWallet } from '@libs/evm/evmWallet';
+import { type EvmWallet, toBigInt } from '@libs/evm/evmWallet';
 import type { EvmTransactionRequest } from '@libs/evm/types';
 import { translate } from '@/translations/translate';
 
 /** Older tokens use a message, newer ones the error `ERC20InsufficientBalance`. */
 const EXCEEDS_BALANCE = /exceeds balance|0xe450d38c/;
-/**
- * With these errors the contract has not refused the payment, but the coins or the gas limit do not suffice.
- * They are thrown unchanged, because `getLocalizedError` translates their messages.
- */
-const LACKS_GAS = /insufficient funds|out of gas|intrinsic gas/i;
 
 /**
- * Simulates a payment when the user confirms it, and returns the contract's result. Throws if the gas limit no
- * longer suffices, or if the gas price is far below the base fee of the newest block: the payment would wait
- * for hours. A slightly lower price is allowed, because the base fee varies.
+ * Throws if the balance does not cover the transaction, or if its gas price is far below the base fee of the
+ * newest block: the transaction would wait for hours. A slightly lower price is allowed, because the base fee
+ * varies.
+ *
+ * Nodes refuse such a transaction, but after its broadcast the wallet could no longer say that it has failed.
  */
-export async function simulatePayment(
+export async function throwIfUnaffordable(
   wallet: EvmWallet,
-  request: EvmTransactionRequest & { gasPrice: bigint },
-): Promise<string> {
-  const [result, baseFee = 0n] = await Promise.all([
-    wallet.simulate(request).catch(explainRevert),
+  request: EvmTransactionRequest,
+): Promise<void> {
+  const [{ transaction, maxFee }, balance, baseFee = 0n] = await Promise.all([
+    wallet.quoteFee(request),
+    wallet.node.getBalance(wallet.address),
     wallet.node.getBaseFee(),
   ]);
-  if (baseFee > (request.gasPrice * 5n) / 4n) throw new Error(translate('evm.feeTooLow'));
-  return result;
+  if (baseFee * transaction.gasLimit > (maxFee * 5n) / 4n) {
+    throw new Error(translate('evm.feeTooLow'));
+  }
+  if (maxFee + (toBigInt(request.value) ?? 0n) > balance) {
+    throw new Error(translate('errors.insufficientFunds'));
+  }
 }
+
+/** Simulates a payment when the user confirms it, and returns the contract's result. */
+export const simulatePayment = (
+  wallet: EvmWallet,
+  request: EvmTransactionRequest,
+): Promise<string> => wallet.simulate(request).catch(explainRevert);
 
 /** Throws an error that tells the user why a contract has reverted a simulated call. */
 export function explainRevert(error: unknown): never {
-  if (!(error instanceof EvmRefusalError) || LACKS_GAS.test(error.message)) throw error;
+  // Any other error is the node's own. It has not received the newest block, or the gas limit does not suffice.
+  const isRevert =
+    error instanceof EvmRefusalError &&
+    (typeof error.data === 'string' || /revert|opcode/i.test(error.message));
+  if (!isRevert) throw error;
   const isBalanceTooLow = EXCEEDS_BALANCE.test(`${error.message} ${error.data}`);
   throw new Error(translate(isBalanceTooLow ? 'errors.insufficientFunds' : 'evm.tokenRefuses'), {
     cause: error,

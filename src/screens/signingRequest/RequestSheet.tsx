@@ -5,6 +5,7 @@ import { useAppContext } from '@/hooks/useAppContext';
 import { getErrorMessage, getFailureText, somethingWentWrong } from '@/lib/errors';
 import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
+import { EarlierLostError } from '@/repositories/payments/evmSender';
 import { PaidEarlierError } from '@/repositories/payments/payOnce';
 import { inform } from '@/services/feedback/inform';
 import { holdToasts, toast } from '@/services/feedback/toast';
@@ -92,6 +93,8 @@ function reportFailure(error: unknown): void {
     inform(translate('send.unconfirmed.title'), error.message);
   } else if (error instanceof PaidEarlierError) {
     inform(translate('send.paidEarlier.title'), error.message);
+  } else if (error instanceof EarlierLostError) {
+    inform(translate('send.earlierLost.title'), error.message);
   } else if (!(error instanceof UserCancelledError)) {
     toast.error(getFailureText(error));
   }
