@@ -123,6 +123,22 @@ test('a user who left after the warning gets it again', async () => {
   expect(await press(6n)).toBe('held back');
 });
 
+test('the next attempt learns which ones it has to exclude, and its own failure says nothing about them', async () => {
+  let is: 'refused' | 'open' = 'refused';
+  const sign = vi.fn<Sign<string>>(async (_, open) => {
+    if (open.length === 2) throw new Error('Insufficient funds');
+    const broadcast = () => Promise.reject(new Error('No room'));
+    return { isExclusive: true, broadcast, lookUp: async () => ({ is }) };
+  });
+  const press = () => payOnce([identity], sign);
+  const identity = crypto.randomUUID();
+  for (const _ of [1, 2]) await expect(press()).rejects.toThrow('No room');
+  await expect(press()).rejects.toThrow('Insufficient funds');
+  is = 'open';
+  await expect(press()).rejects.toThrow(UnconfirmedError);
+  expect(sign.mock.calls.map(([, open]) => open.length)).toEqual([0, 1, 2, 2]);
+});
+
 test('a payment is cancelled if its screen closes before the signing starts', async () => {
   const purpose = [crypto.randomUUID()];
   let finishBuilding = () => {};

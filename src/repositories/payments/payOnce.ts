@@ -76,8 +76,8 @@ type IsInFront = () => boolean;
 
 /**
  * Signs a payment. It must call `beforeSigning` right before it reads the key or asks the user for the PIN.
- * `open` contains the earlier payments with the same purpose that could still be executed. If payments are
- * exclusive, the new one must exclude each of them.
+ * `open` contains the earlier payments with the same purpose that could still be executed, even those that
+ * were refused. If payments are exclusive, the new one must exclude each of them.
  *
  * @throws the error of `beforeSigning`: the user has left the payment, and nothing may be signed
  */
@@ -208,28 +208,44 @@ async function join(press: Press, other: Press): Promise<unknown> {
 async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt> {
   const earlier = await lookUpAttempts<Receipt>(press);
   if (earlier.paid) return earlier.paid.receipt;
-  const attempt = await startAttempt(press, sign, earlier.open);
+  const attempt = await startAttempt(press, sign, earlier).catch((error) => {
+    // Nothing new was signed, but an earlier attempt at this payment may still succeed.
+    const isUnknown = earlier.open.some(({ key }) => key === press.key);
+    throw isUnknown ? asUnconfirmed(error) : error;
+  });
   const { payment, isLeft } = attempt;
   const receipt = await payment.broadcast().catch(async (error) => {
     attempts.add(attempt);
     const { paid, open } = await lookUpAttempts<Receipt>(press);
     if (paid) return paid.receipt;
     const isUnknown = open.some(({ key, payment }) => key === press.key || payment.isExclusive);
-    if (!isUnknown || error instanceof UnconfirmedError) throw error;
-    throw new UnconfirmedError({ cause: error });
+    throw isUnknown ? asUnconfirmed(error) : error;
   });
   forgetPaid(attempt);
   if (isLeft) throw new PaidEarlierError(receipt);
   return receipt;
 }
 
+const asUnconfirmed = (error: unknown) =>
+  error instanceof UnconfirmedError || error instanceof PaidEarlierError
+    ? error
+    : new UnconfirmedError({ cause: error });
+
+/** The earlier attempts that a press has looked up. */
+interface EarlierAttempts<Receipt> {
+  /** The attempt that has made the payment of this press. */
+  paid?: { receipt: Receipt };
+  open: Attempt<Receipt>[];
+  /** The network has refused these, but they could still arrive. */
+  refused: Attempt<Receipt>[];
+}
+
 /**
- * Looks up all attempts with the purpose of this press. Returns the receipt if the payment has been made, and
- * otherwise the attempts that could still be executed.
+ * Looks up all attempts with the purpose of this press, and forgets those that are void.
  *
  * @throws PaidEarlierError if the user had left the payment that has been made, or has changed it since
  */
-async function lookUpAttempts<Receipt>({ key, purpose }: Press) {
+async function lookUpAttempts<Receipt>({ key, purpose }: Press): Promise<EarlierAttempts<Receipt>> {
   const earlier = [...attempts].filter((attempt) => attempt.purpose === purpose);
   const lookedUp = await Promise.all(
     (earlier as Attempt<Receipt>[]).map(async (attempt) => {
@@ -237,20 +253,20 @@ async function lookUpAttempts<Receipt>({ key, purpose }: Press) {
       return { attempt, status };
     }),
   );
-  const open: Attempt<Receipt>[] = [];
+  const unpaid: EarlierAttempts<Receipt> = { open: [], refused: [] };
   const paid: { attempt: Attempt; receipt: Receipt }[] = [];
   for (const { attempt, status } of lookedUp) {
     // Another press may have reported its success meanwhile.
     if (!attempts.has(attempt)) continue;
     if (status.is === 'accepted') paid.push({ attempt, receipt: status.receipt });
     if (status.is === 'void') attempts.delete(attempt);
-    if (status.is === 'open') open.push(attempt);
+    if (status.is === 'open' || status.is === 'refused') unpaid[status.is].push(attempt);
   }
   const same = paid.find(({ attempt }) => attempt.key === key);
   const reported = same ?? paid[0];
-  if (!reported) return { open };
+  if (!reported) return unpaid;
   forgetPaid(reported.attempt);
-  if (same && !same.attempt.isLeft) return { open, paid: same };
+  if (same && !same.attempt.isLeft) return { ...unpaid, paid: same };
   throw new PaidEarlierError(same?.receipt);
 }
 
@@ -268,7 +284,7 @@ function forgetPaid(paid: Attempt): void {
 async function startAttempt<Receipt>(
   press: Press,
   sign: Sign<Receipt>,
-  open: Attempt<Receipt>[],
+  { open, refused }: EarlierAttempts<Receipt>,
 ): Promise<Attempt<Receipt>> {
   const { key, purpose } = press;
   const start = () => {
@@ -286,7 +302,7 @@ async function startAttempt<Receipt>(
   if (unexpected.length > 0) throw new EarlierUnconfirmedError();
   const payment = await sign(
     start,
-    open.map((attempt) => attempt.payment),
+    [...open, ...refused].map((attempt) => attempt.payment),
   );
   return { key, purpose, payment };
 }
