@@ -185,8 +185,12 @@ function checkSignatures({ tx, signers }: Entry, credentials: string[][]): void 
   check(JSON.stringify(found) === JSON.stringify(required), 'A signature is wrong or missing.');
 }
 
-/** Changes the balances and nonces of the C-Chain accounts that an export debits or an import credits. */
+/**
+ * Changes the balances and nonces of the C-Chain accounts that an export debits or an import credits. Each move
+ * has a block of its own, which also executes the pending payments.
+ */
 async function changeAccounts(node: Anvil, { tx }: Entry): Promise<void> {
+  await node.call('anvil_mine');
   const { debits, credits } = withAllLists(tx);
   const read = async (method: string, address: string) =>
     BigInt(await node.call(method, `0x${address}`, 'latest'));

@@ -4,7 +4,7 @@ import type { Chain } from '@libs/tavro-client/kit/addresses';
 import { decode } from '@libs/tavro-client/kit/codec';
 import { signedFormat, type Transaction, transferOutput } from '@libs/tavro-client/kit/formats';
 import { MainnetConfig, setNetworkAsync } from '@libs/tavro-client/kit/network';
-import type { SignedTx } from '@libs/tavro-client/kit/signedTx';
+import { type SignedTx, verdictTimeout } from '@libs/tavro-client/kit/signedTx';
 import { signTransaction } from '@libs/tavro-client/kit/signing';
 import { SingletonWallet } from '@libs/tavro-client/kit/singletonWallet';
 import { TxSigner } from '@libs/tavro-client/kit/txSigner';
@@ -21,11 +21,18 @@ const ownAddress = theo.receivingAddress('X');
 const coins = (count: bigint) => new BN(count * COIN);
 const inDays = (days: number) => new Date(Date.now() + days * DAY_S * 1000);
 
-beforeEach(() => control.reset());
+beforeEach(async () => {
+  await control.reset();
+  verdictTimeout.ms = 300;
+  for (const chain of ['X', 'P', 'C'] as const) network[chain].spentBy.clear();
+});
 afterEach(() => vi.useRealTimers());
 
 const send = () => signer.sendAvaxX(theo.getAddressX(), coins(1n), 'hi');
-const exportFromC = (fee = 100_000) => signer.exportCChain(coins(1n), 'X', new BN(fee));
+async function exportFromC(fee = 100_000) {
+  const nonce = await network.evm.getTransactionCount(theo.getAddressC(), 'latest');
+  return new TxSigner(theo, { nonce }).exportCChain(coins(1n), 'X', new BN(fee));
+}
 
 async function delegate(name: string, amount: bigint, startDay: number, endDay: number) {
   const response = await fetch(`${new URL(network.urls.node).origin}/tavro/scan-api/v1/validators`);
@@ -68,7 +75,7 @@ test.each([
         name: 'RefusedError',
       });
     }
-    expect(await tx.submit()).toEqual({ is: 'accepted' });
+    await tx.submit();
   },
 );
 
@@ -98,22 +105,17 @@ test('outputs and nonces can be used once, and submitting the same bytes again c
   const sameOutput = await signer.exportXChain(coins(1n), 'P');
   const fromC = await exportFromC();
   const sameNonce = await exportFromC(100_001);
-  for (const tx of [first, first, fromC, fromC]) {
-    expect((await tx.submit()).is).toBe('accepted');
-  }
-  expect(await sameOutput.submit()).toMatchObject({ reason: expect.stringContaining('spent') });
-  expect(await sameNonce.submit()).toMatchObject({ reason: 'The nonce is wrong.' });
-  expect(await sameNonce.getVerdict()).toMatchObject({ is: 'refused' });
+  for (const tx of [first, first, fromC, fromC]) await tx.submit();
+  await expect(sameOutput.submit()).rejects.toThrow('spent');
+  await expect(sameNonce.submit()).rejects.toThrow('The nonce is wrong.');
   expect((await theo.updateAvaxBalanceC()).toString()).toBe('8999900000000000000');
 });
 
 test('the fee of a move from the C-Chain covers its bytes and its signature', async () => {
   // The gas is 277 for the bytes and 1000 for the signature, at 25 gwei.
   expect((await exportFromC()).bytes).toHaveLength(277);
-  expect(await (await exportFromC(31_924)).submit()).toMatchObject({
-    reason: 'The fee is too low.',
-  });
-  expect(await (await exportFromC(31_925)).submit()).toEqual({ is: 'accepted' });
+  await expect((await exportFromC(31_924)).submit()).rejects.toThrow('The fee is too low.');
+  await (await exportFromC(31_925)).submit();
 });
 
 test.each(['locktime', 'stakeableLocktime'])(
@@ -124,9 +126,9 @@ test.each(['locktime', 'stakeableLocktime'])(
     vi.setSystemTime(inDays(2));
     const tx = await signer.exportPChain(coins(400n), 'X');
     vi.useRealTimers();
-    expect(await tx.submit()).toMatchObject({ reason: 'An output is still locked.' });
+    await expect(tx.submit()).rejects.toThrow('An output is still locked.');
     await control.advance(2 * DAY_S * 1000);
-    expect(await tx.submit()).toEqual({ is: 'accepted' });
+    await tx.submit();
   },
 );
 
@@ -139,7 +141,6 @@ test.each([
 ])(
   'a delegation to %s of %s coins from day %s to day %s is refused: %s',
   async (name, amount, start, end, reason) => {
-    const verdict = await (await delegate(name, amount, start, end)).submit();
-    expect(verdict).toMatchObject({ reason: expect.stringContaining(reason) });
+    await expect((await delegate(name, amount, start, end)).submit()).rejects.toThrow(reason);
   },
 );

@@ -10,6 +10,11 @@ import type { AssetDescription } from './types';
 /** The common API of a node's three chains. Addresses are hex strings. */
 export abstract class ChainAPI extends NodeAPI {
   abstract readonly chain: Chain;
+  /**
+   * The ids of accepted transactions of this app, by the ids of the outputs that they have spent. A node that
+   * lags still lists these outputs.
+   */
+  readonly spentBy = new Map<string, string>();
 
   protected async read<Value>(schema: ZodType<Value>, method: string, params?: object) {
     return schemas.parseResponse(schema, await this.callMethod(method, params));

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { InsufficientFundsError } from './errors';
-import { type Output, transferOutput, type UTXO, utxoID } from './formats';
-import { chooseCoins, chooseStake } from './spending';
+import { type Output, transferOutput, type UTXO } from './formats';
+import { chooseCoins, chooseStake, findSharedCoins } from './spending';
 import { OutputType } from './types';
-import { UTXOSet } from './utxoSet';
+import { type Coin, UTXOSet } from './utxoSet';
 
 const NOW = 1000;
 let index = 0;
@@ -53,14 +53,33 @@ test('a stake uses the coins with a stakeable lock first, and they keep the lock
     staked: [locked(30n)],
     change: [locked(10n)],
   });
-  // The locked coins come first even if an earlier signed transaction spends the free ones.
-  const signed = new Set(stakeable.filter((coin) => coin.output.amount < 40n).map(utxoID));
-  expect(chooseStake(stakeable, 30n, own, NOW, signed)).toMatchObject({
-    staked: [locked(30n)],
-    change: [locked(10n)],
-  });
   expect(chooseStake(stakeable, 62n, own, NOW)).toMatchObject({
     staked: [transferOutput(assetID, 22n, own), locked(40n)],
     change: [transferOutput(assetID, 8n, own)],
   });
+});
+
+test('a transaction that repeats earlier ones spends an output of each, and returns what it does not need', () => {
+  const hex = (byte: string, length: number) => byte.repeat(length);
+  const [assetID, owner, own] = [hex('22', 32), hex('01', 20), hex('02', 20)];
+  const coin = (amount: bigint, terms = {}) =>
+    ({ ...utxo(amount, { assetID, addresses: [owner], ...terms }) }) as Coin;
+  const [first, second, third, unlisted] = [coin(10n), coin(20n), coin(30n), coin(40n)];
+  const lockedCoin = coin(50n, lock(1001n));
+  const listed = [first, second, third];
+
+  const earlier = [{ coins: [unlisted, first] }, { coins: [first, second] }, { coins: [unlisted] }];
+  const shared = findSharedCoins(earlier, listed);
+  expect(shared).toEqual([first, unlisted]);
+  expect(chooseCoins(listed, 60n, own, shared)).toMatchObject({
+    coins: [first, unlisted, third],
+    change: [transferOutput(assetID, 20n, own)],
+  });
+  expect(chooseCoins(listed, 1n, own, shared).coins).toEqual(shared);
+
+  // The user has selected the third coin. The others are not staked, and a locked one keeps its lock.
+  const stake = chooseStake([third], 30n, own, NOW, [first, lockedCoin]);
+  expect(stake.coins).toEqual([third, first, lockedCoin]);
+  expect(stake.staked).toEqual([transferOutput(assetID, 30n, own)]);
+  expect(stake.change).toEqual([transferOutput(assetID, 10n, own), lockedCoin.output]);
 });

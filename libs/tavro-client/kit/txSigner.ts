@@ -21,9 +21,16 @@ import {
 import type { TavroNetwork } from './network';
 import { readUntil, SignedTx } from './signedTx';
 import { signTransaction } from './signing';
-import { chooseCoins, chooseStake, toInputs } from './spending';
+import {
+  chooseCoins,
+  chooseImported,
+  chooseStake,
+  findSharedCoins,
+  toInputs,
+  union,
+} from './spending';
 import type { PChainUTXO } from './types';
-import { type Coin, stakeableUntil, totalOf, UnixNow } from './utxoSet';
+import { type Coin, stakeableUntil, totalOf, UnixNow, type UTXOSet } from './utxoSet';
 import type { TavroWallet } from './wallet';
 
 /** The conditions of an import. */
@@ -42,6 +49,19 @@ interface Importable {
   fee: bigint;
 }
 
+interface SigningOptions {
+  /** Each new transaction excludes these: the chain executes at most one of them. */
+  earlier?: readonly SignedTx[];
+  /** The nonce of an export from the C-Chain. */
+  nonce?: number;
+}
+
+interface ReadingOptions {
+  /** The transaction whose outputs must be imported. */
+  awaitedTxID?: string;
+  priceOnC?: 'getLeastPrice' | 'getBaseFeeRecommended';
+}
+
 const ZERO = new BN(0);
 
 /**
@@ -51,7 +71,10 @@ const ZERO = new BN(0);
 export class TxSigner {
   private readonly network: TavroNetwork;
 
-  constructor(private readonly wallet: TavroWallet) {
+  constructor(
+    private readonly wallet: TavroWallet,
+    private readonly options: SigningOptions = {},
+  ) {
     this.network = wallet.network;
   }
 
@@ -61,23 +84,20 @@ export class TxSigner {
     if (memoBytes.length > MAX_MEMO_BYTES) {
       throw new Error(`The memo is too long: it can have ${MAX_MEMO_BYTES} bytes.`);
     }
-    const { inputs, change, signers } = await this.spend('X', payment.amount);
+    const { coins, inputs, change, signers } = await this.spend('X', payment.amount);
     const outputs = sortOutputs([payment, ...change]);
     const tx = { ...this.emptyTx('X'), inputs, outputs, memo: bytesToHex(memoBytes) };
-    return this.sign('X', { ...tx, kind: TxKind.TRANSFER }, signers);
+    return this.sign('X', { ...tx, kind: TxKind.TRANSFER }, signers, coins);
   }
 
   exportXChain = (amount: BN, destination: Chain) => this.export('X', amount, destination);
   exportPChain = (amount: BN, destination: Chain) => this.export('P', amount, destination);
 
   async exportCChain(amount: BN, destination: Chain, fee: BN): Promise<SignedTx> {
-    const { evm } = this.network;
-    const { address } = this.wallet.evm;
+    const { nonce } = this.options;
+    if (nonce === undefined) throw new Error('An export from the C-Chain needs a nonce');
     const body = this.exportFields(destination, amount);
-    const [balance, nonce] = await Promise.all([
-      evm.getBalance(address),
-      evm.getTransactionCount(address, 'pending'),
-    ]);
+    const balance = await this.network.evm.getBalance(this.wallet.evm.address);
     const debited = amount.add(fee);
     if (debited.mul(GWEI).value > balance) throw new InsufficientFundsError();
     const debits = [{ address: this.accountC, amount: debited.value, nonce: BigInt(nonce) }];
@@ -85,7 +105,7 @@ export class TxSigner {
     return this.sign('C', tx, [this.wallet.receivingAddress('C')]);
   }
 
-  // An import includes all coins that wait between the two chains.
+  // An import includes the coins that wait between the two chains, as far as they fit into it.
 
   importX = (source: Chain, terms?: ImportTerms) => this.import('X', source, terms);
   importP = (source: Chain, terms?: ImportTerms) => this.import('P', source, terms);
@@ -94,16 +114,15 @@ export class TxSigner {
     const importable = await this.waitForImportable('C', source, terms.exportID);
     const { amount, body, signers } = this.prepareImport('C', source, importable, terms);
     const credits = [{ address: this.accountC, amount }];
-    return this.sign(
-      'C',
-      { ...this.emptyTx('C'), ...body, kind: TxKind.C_IMPORT, credits },
-      signers,
-    );
+    const tx = { ...this.emptyTx('C'), ...body, kind: TxKind.C_IMPORT, credits };
+    return this.sign('C', tx, signers, importable.coins);
   }
 
   /** Returns the amount that an import would add, and its fee with a margin for the price. */
   async getImportable(chain: Chain, source: Chain) {
-    const { coins, fee } = await this.readImportable(chain, source, 'getBaseFeeRecommended');
+    const { coins, fee } = await this.readImportable(chain, source, {
+      priceOnC: 'getBaseFeeRecommended',
+    });
     const exportIDs = coins.map(({ txID }) => formatID(txID));
     return { amount: max(totalOf(coins) - fee, 0n), fee, exportIDs };
   }
@@ -148,26 +167,21 @@ export class TxSigner {
       const expectedLock = shownLock > now ? BigInt(shownLock) : 0n;
       return stakeableUntil(coin.output, now) === expectedLock;
     };
-    const utxosP = await this.wallet.updateUtxosP();
-    const stakeable = utxosP.stakeable(now).filter(hasShownLock);
+    const listed = await this.readUnspent('P', (utxos) => utxos.stakeable(now));
+    const shared = findSharedCoins(this.options.earlier, listed);
+    const stakeable = union(shared, listed).filter(hasShownLock);
     const own = this.wallet.changeAddress('P');
-    const { coins, staked, change } = chooseStake(
-      stakeable,
-      terms.weight,
-      own,
-      now,
-      this.wallet.signedOutputs,
-    );
+    const { coins, staked, change } = chooseStake(stakeable, terms.weight, own, now, shared);
     const { inputs, signers } = this.toInputs('P', coins);
     const tx = { ...this.emptyTx('P'), ...terms, inputs, outputs: change, staked };
-    return this.sign('P', { ...tx, kind: TxKind.DELEGATION }, signers);
+    return this.sign('P', { ...tx, kind: TxKind.DELEGATION }, signers, coins);
   }
 
   private async export(chain: 'X' | 'P', amount: BN, destination: Chain): Promise<SignedTx> {
     const body = this.exportFields(destination, amount);
-    const { inputs, change, signers } = await this.spend(chain, amount.value);
+    const { coins, inputs, change, signers } = await this.spend(chain, amount.value);
     const tx = { ...this.emptyTx(chain), ...body, kind: TxKind.EXPORT, inputs, outputs: change };
-    return this.sign(chain, tx, signers);
+    return this.sign(chain, tx, signers, coins);
   }
 
   private async import(
@@ -180,11 +194,8 @@ export class TxSigner {
     const importable = await this.waitForImportable(chain, source, terms.exportID);
     const { amount, body, signers } = this.prepareImport(chain, source, importable, terms);
     const outputs = [this.output(amount, owner)];
-    return this.sign(
-      chain,
-      { ...this.emptyTx(chain), ...body, kind: TxKind.IMPORT, outputs },
-      signers,
-    );
+    const tx = { ...this.emptyTx(chain), ...body, kind: TxKind.IMPORT, outputs };
+    return this.sign(chain, tx, signers, importable.coins);
   }
 
   /**
@@ -195,7 +206,10 @@ export class TxSigner {
     if (!exportID) return this.readImportable(chain, source);
     const txID = parseID(exportID);
     const isListed = ({ coins }: { coins: Coin[] }) => coins.some((coin) => coin.txID === txID);
-    const found = await readUntil(() => this.readImportable(chain, source), isListed);
+    const found = await readUntil(
+      () => this.readImportable(chain, source, { awaitedTxID: txID }),
+      isListed,
+    );
     if (!isListed(found)) throw new LaggingNodeError();
     return found;
   }
@@ -204,21 +218,23 @@ export class TxSigner {
   private async readImportable(
     chain: Chain,
     source: Chain,
-    priceOnC: 'getLeastPrice' | 'getBaseFeeRecommended' = 'getLeastPrice',
+    { awaitedTxID, priceOnC = 'getLeastPrice' }: ReadingOptions = {},
   ): Promise<Importable> {
+    const readWaiting = async () => {
+      const waiting = (await this.wallet.readWaiting(chain, source)).spendable();
+      return waiting.filter((coin) => !this.isSpent(chain, coin));
+    };
     if (chain !== 'C') {
-      const coins = (await this.wallet.readWaiting(chain, source)).spendable();
+      const coins = chooseImported(await readWaiting(), awaitedTxID);
       return { coins, fee: this.network.txFee(chain) };
     }
     const gas = new GasHelper(this.network);
-    const [waiting, price] = await Promise.all([
-      this.wallet.readWaiting('C', source),
-      gas[priceOnC](),
-    ]);
+    const [waiting, price] = await Promise.all([readWaiting(), gas[priceOnC]()]);
     const costOf = (inputs: number) => costOfGas(gas.estimateImportGas(inputs), price);
     // Anybody can export dust to this wallet that costs more to import than it is worth.
     const costOfInput = costOf(2) - costOf(1);
-    const coins = waiting.spendable().filter(({ output }) => output.amount > costOfInput);
+    const worthwhile = waiting.filter(({ output }) => output.amount > costOfInput);
+    const coins = chooseImported(worthwhile, awaitedTxID);
     return { coins, fee: costOf(coins.length) };
   }
 
@@ -256,12 +272,28 @@ export class TxSigner {
 
   /** Returns inputs and change for the amount and the chain's fee. */
   private async spend(chain: 'X' | 'P', amount: bigint) {
-    const spendable = (await this.wallet.updateUtxos(chain)).spendable();
+    const spendable = await this.readUnspent(chain, (utxos) => utxos.spendable());
     const needed = amount + this.network.txFee(chain);
-    const { signedOutputs } = this.wallet;
     const own = this.wallet.changeAddress(chain);
-    const { coins, change } = chooseCoins(spendable, needed, own, signedOutputs);
-    return { ...this.toInputs(chain, coins), change };
+    const shared = findSharedCoins(this.options.earlier, spendable);
+    const { coins, change } = chooseCoins(spendable, needed, own, shared);
+    return { ...this.toInputs(chain, coins), coins, change };
+  }
+
+  /**
+   * Reads the wallet's coins, and waits for a node that still lists spent ones. With the same coins, a second
+   * payment would get the id of the first one, and be reported as sent.
+   */
+  private async readUnspent(chain: 'X' | 'P', select: (utxos: UTXOSet) => Coin[]): Promise<Coin[]> {
+    const read = async () => select(await this.wallet.updateUtxos(chain));
+    const isUpToDate = (coins: Coin[]) => !coins.some((coin) => this.isSpent(chain, coin));
+    const coins = await readUntil(read, isUpToDate);
+    if (!isUpToDate(coins)) throw new LaggingNodeError();
+    return coins;
+  }
+
+  private isSpent(chain: Chain, coin: Coin): boolean {
+    return this.network[chain].spentBy.has(utxoID(coin));
   }
 
   private toInputs(chain: Chain, coins: Coin[]) {
@@ -281,12 +313,14 @@ export class TxSigner {
     return { networkID, chainID: this.network.chainID(chain), inputs: [], outputs: [], memo: '' };
   }
 
-  private sign(chain: Chain, tx: Transaction, signers: string[]): SignedTx {
-    for (const input of tx.inputs) this.wallet.signedOutputs.add(utxoID(input));
-    return new SignedTx(
-      this.network[chain],
-      signTransaction(tx, signers, this.wallet.privateKeyOf),
-    );
+  private sign(
+    chain: Chain,
+    tx: Transaction,
+    signers: string[],
+    coins: readonly Coin[] = [],
+  ): SignedTx {
+    const bytes = signTransaction(tx, signers, this.wallet.privateKeyOf);
+    return new SignedTx(this.network[chain], bytes, coins);
   }
 }
 

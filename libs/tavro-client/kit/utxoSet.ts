@@ -36,25 +36,28 @@ export class UTXOSet {
     );
   }
 
-  /** Returns the outputs that one signature can spend and whose lock time is over. */
+  /** Returns the outputs that only this wallet can spend, and whose lock time is over. */
   spendable(now = UnixNow()): Coin[] {
     return this.signable(now).filter(({ output }) => !stakeableUntil(output, now));
   }
 
   /**
-   * Returns the spendable outputs, and those with a stakeable lock and a single owner. The latter stay
-   * locked for that owner when they are staked.
+   * Returns the spendable outputs, and those with a stakeable lock. The latter stay locked when they are
+   * staked.
    */
   stakeable(now = UnixNow()): Coin[] {
-    return this.signable(now).filter(({ output }) => {
-      const lock = stakeableUntil(output, now);
-      return lock === 0n || (output.addresses.length === 1 && lock <= LATEST_DATE_S);
-    });
+    return this.signable(now).filter(({ output }) => stakeableUntil(output, now) <= LATEST_DATE_S);
   }
 
-  /** Returns the outputs that the signature of one owner can spend or stake. */
+  /**
+   * Returns the outputs with a single owner that can be spent or staked. If an output has several, each
+   * of them could spend it: it is no payment, because the sender can take it back.
+   */
   private signable(now: number): Coin[] {
-    return this.coins.filter(({ output }) => output.threshold === 1 && output.locktime <= now);
+    return this.coins.filter(
+      ({ output: { addresses, threshold, locktime } }) =>
+        addresses.length === 1 && threshold === 1 && locktime <= now,
+    );
   }
 
   get balance(): { unlocked: BN; locked: BN } {

@@ -34,8 +34,6 @@ export class TavroWallet {
   readonly network = getNetwork();
   /** Signs messages and EVM transactions on the C-Chain. */
   readonly evm: EvmWallet;
-  /** The ids of all outputs that are inputs of a signed transaction, whatever its outcome. */
-  readonly signedOutputs = new Set<string>();
   /** The owner of outputs that wait for their import on the C-Chain. */
   private readonly importAddressC: string;
   /** This field is truly private, so that a wallet that is logged by mistake does not show the keys. */
@@ -54,6 +52,14 @@ export class TavroWallet {
     this.importAddressC = addressOfPublicKey(
       secp256k1.Point.fromBytes(this.evm.publicKey).toBytes(true),
     );
+  }
+
+  /**
+   * Identifies the wallet. The C-Chain address does not: a phrase and a private key can share it, but have
+   * different addresses on the other chains.
+   */
+  get id(): string {
+    return this.#keys.external.all[0] ?? '';
   }
 
   getEvmPrivateKeyHex = (): string => bytesToHex(this.#keys.evmKey);

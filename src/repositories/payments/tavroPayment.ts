@@ -1,7 +1,13 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
-import { RefusedError, TxFailedError } from '@libs/tavro-client/kit/errors';
+import { formatID } from '@libs/tavro-client/kit/addresses';
+import { RefusedError } from '@libs/tavro-client/kit/errors';
+import { utxoID } from '@libs/tavro-client/kit/formats';
 import type { SignedTx } from '@libs/tavro-client/kit/signedTx';
-import type { SignedPayment } from './payOnce';
+import { TxSigner } from '@libs/tavro-client/kit/txSigner';
+import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
+import { readHistory } from '../tavro/history';
+import { type NonceOptions, signWithNonce } from './evmSender';
+import type { PaymentStatus, SignedPayment } from './payOnce';
 
 /** The outcome is unknown. The error contains the transaction's id, so that its status can be followed. */
 export class UndecidedTxError extends UnconfirmedError {
@@ -13,31 +19,92 @@ export class UndecidedTxError extends UnconfirmedError {
   }
 }
 
+/** Signs a transaction for `payOnce`. The receipt is the transaction's id. */
+export type SignTavroPayment = (
+  wallet: TavroWallet,
+  options: NonceOptions,
+  sign: (signer: TxSigner) => Promise<SignedTx>,
+) => Promise<SignedPayment<string>>;
+
 /**
- * Creates a payment for `payOnce` on the X-Chain or the P-Chain, or for a move between chains. The receipt
- * is the transaction's id. `accepted` collects these ids: a node that lags still offers the spent outputs, so
- * that a later payment can get the same bytes and id. It must not be reported as a second one.
+ * Signs a transaction that spends outputs. It spends an output of each `open` one, so that the chain executes
+ * only one of them.
  */
-export const tavroPayment = (tx: SignedTx, accepted: Set<string>): SignedPayment<string> => ({
-  id: tx.txID,
-  async broadcast() {
-    const verdict = await tx.submit();
-    if (verdict.is === 'accepted') {
-      accepted.add(tx.txID);
-      return tx.txID;
+export const signSpending: SignTavroPayment = async (wallet, { open }, sign) => {
+  const earlier = open.flatMap((payment) => (payment instanceof TavroPayment ? payment.tx : []));
+  return new TavroPayment(wallet, await sign(new TxSigner(wallet, { earlier })));
+};
+
+/** Signs an export from the C-Chain. It has a nonce, like the payments on that chain. */
+export const signExportFromC: SignTavroPayment = (wallet, options, sign) =>
+  signWithNonce(wallet.evm, options, async (nonce) => {
+    const tx = await sign(new TxSigner(wallet, { nonce }));
+    return {
+      id: tx.txID,
+      isSentOnlyWhenExecuted: true,
+      broadcast: () => broadcast(tx),
+      async findState() {
+        const verdict = await tx.getVerdict();
+        if (verdict.is === 'accepted') return 'executed';
+        return verdict.is === 'undecided' && verdict.isProcessing ? 'pending' : undefined;
+      },
+    };
+  });
+
+async function broadcast(tx: SignedTx): Promise<void> {
+  await tx.submit().catch((error) => {
+    throw error instanceof RefusedError ? error : new UndecidedTxError(tx.txID, { cause: error });
+  });
+}
+
+class TavroPayment implements SignedPayment<string> {
+  readonly id: string;
+  readonly isExclusive = true;
+  private isRefused = false;
+
+  constructor(
+    private readonly wallet: TavroWallet,
+    readonly tx: SignedTx,
+  ) {
+    this.id = tx.txID;
+  }
+
+  async broadcast(): Promise<string> {
+    try {
+      await broadcast(this.tx);
+      return this.id;
+    } catch (error) {
+      this.isRefused = error instanceof RefusedError;
+      throw error;
     }
-    if (verdict.is === 'refused') {
-      const { status, reason } = verdict;
-      throw status ? new TxFailedError(status, reason) : new RefusedError(reason);
-    }
-    throw new UndecidedTxError(tx.txID, { cause: verdict.cause });
-  },
-  async lookUp() {
-    const { is } = await tx.getVerdict();
-    if (is === 'accepted') {
-      accepted.add(tx.txID);
-      return { is, receipt: tx.txID };
-    }
-    return { is: is === 'refused' ? 'void' : 'open' };
-  },
-});
+  }
+
+  async lookUp(): Promise<PaymentStatus<string>> {
+    const verdict = await this.tx.getVerdict();
+    if (verdict.is === 'accepted') return { is: 'accepted', receipt: this.id };
+    if (await this.isReplaced()) return { is: 'void' };
+    const isProcessing = verdict.is === 'undecided' && verdict.isProcessing;
+    return { is: this.isRefused && !isProcessing ? 'refused' : 'open' };
+  }
+
+  /**
+   * Returns whether another transaction has spent an output of this one, for example on another device.
+   *
+   * The history is believed only if the node does not list the outputs any more. As long as it lists one, the
+   * next attempt can spend it too, and so exclude this one.
+   */
+  private async isReplaced(): Promise<boolean> {
+    const { chain, coins, txID } = this.tx;
+    const outputIDs = coins.map(utxoID);
+    const knownSpenders = outputIDs.flatMap((id) => chain.spentBy.get(id) ?? []);
+    if (knownSpenders.some((id) => id !== txID)) return true;
+    const owners = new Set(coins.flatMap(({ output }) => output.addresses));
+    const { utxos } = await chain.getUTXOs([...owners]);
+    if (utxos.some((utxo) => outputIDs.includes(utxoID(utxo)))) return false;
+    const idsInHistory = outputIDs.map(formatID);
+    return (await readHistory(this.wallet, chain.chain)).some(
+      ({ txHash, consumedUtxos = [] }) =>
+        txHash !== txID && consumedUtxos.some(({ utxoId = '' }) => idsInHistory.includes(utxoId)),
+    );
+  }
+}

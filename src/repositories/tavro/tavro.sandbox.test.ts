@@ -23,7 +23,7 @@ import { seeds } from '../../../sandbox/seeds';
 import { tavroSeeds } from '../../../sandbox/tavro/seeds';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
-import { noteThatUserHasLeft, PaidEarlierError, payFromScreen } from '../payments/payOnce';
+import { PaidEarlierError, payFromScreen } from '../payments/payOnce';
 import { openTavro } from './openForTests';
 import type { RepositoriesTavro } from './repositoriesTavro';
 
@@ -242,57 +242,58 @@ describe('a send on the X-Chain', () => {
     expect((await tablet.balances()).X).toBe(0n);
   });
 
-  test.each(['requestLost', 'responseLost'])('is made once after %s', async (mishap) => {
+  test('whose request was lost is made once by the next presses', async () => {
     const { send, balances } = await open(tara.secret);
     const to = (await open(theo.secret)).addressOn('X');
-    await world('submitFaults', 'X', mishap, 'slow');
+    await world('submitFaults', 'X', 'requestLost', 'slow');
     await expect(send(to, COIN)).rejects.toThrow(UnconfirmedError);
     await Promise.all([send(to, COIN), send(to, COIN)]);
     expect((await balances()).X).toBe(499n * COIN - FEE);
   });
 
-  test('is signed again when another payment has spent the outputs of the unconfirmed one', async () => {
-    const { send, balances } = await open(theo.secret);
+  test('is signed again when another device has spent the outputs of the unconfirmed one', async () => {
+    const phone = await open(theo.secret);
     const to = (await open(tara.secret)).addressOn('X');
     await world('submitFaults', 'X', 'requestLost');
-    await expect(send(to, COIN)).rejects.toThrow(UnconfirmedError);
-    await expect(send(to, 2n * COIN)).rejects.toThrow('An earlier payment like this one');
-    await send(to, 2n * COIN);
-    await send(to, COIN);
-    expect((await balances()).X).toBe(97n * COIN - 2n * FEE);
+    await expect(phone.send(to, COIN)).rejects.toThrow(UnconfirmedError);
+    await (await open(theo.secret)).send(to, 2n * COIN);
+    await phone.send(to, COIN);
+    expect((await phone.balances()).X).toBe(97n * COIN - 2n * FEE);
   });
 
-  test('is made once if the dropped transaction is broadcast again after the retry', async () => {
+  test('excludes the earlier attempts, even after a switch of accounts and with another amount', async () => {
     const to = (await open(tara.secret)).addressOn('X');
-    const { send, addressOn } = await open(theo.secret);
+    const { set, send, addressOn } = await open(theo.secret);
     const submit = vi.spyOn(getNetwork().X, 'submitTx');
     const isReported = true;
     await world('drop', 'X', isReported);
-    await expect(send(to, COIN)).rejects.toThrow('waited too long');
+    await expect(send(to, COIN)).rejects.toThrow(UnconfirmedError);
+    await set.initWallet({ keyOrPhrase: tara.secret });
+    await set.initWallet({ keyOrPhrase: theo.secret });
     await world('fund', [addressOn('X')], String(500n * COIN));
+    await world('drop', 'X', isReported);
+    await expect(send(to, 2n * COIN)).rejects.toThrow(UnconfirmedError);
     const before = (await listTransactions()).length;
     await send(to, COIN);
-    const dropped = submit.mock.calls[0]?.[0] ?? new Uint8Array();
-    await getNetwork().X.submitTx(dropped);
+    // Other nodes may still have the dropped transactions.
+    for (const [dropped] of submit.mock.calls.slice(0, 2)) {
+      await getNetwork()
+        .X.submitTx(dropped)
+        .catch(() => {});
+    }
     expect((await listTransactions()).slice(before)).toEqual(['X TRANSFER']);
   });
 
-  test('that repeats an earlier one fails while a node still lists the spent outputs', async () => {
-    const { send, addressOn } = await open(theo.secret);
-    repeatFirstResponseTo('getUTXOs');
-    await send(addressOn('X'), COIN);
-    await expect(send(addressOn('X'), COIN)).rejects.toThrow('not up to date');
-  });
-
-  test('that repeats an earlier one fails too if the outcome of the earlier one was unknown at first', async () => {
-    const { send, addressOn } = await open(theo.secret);
-    repeatFirstResponseTo('getUTXOs');
-    await world('submitFaults', 'X', 'responseLost');
-    await expect(send(addressOn('X'), COIN)).rejects.toThrow(UnconfirmedError);
-    noteThatUserHasLeft();
-    await expect(send(addressOn('X'), COIN)).rejects.toThrow(PaidEarlierError);
-    await expect(send(addressOn('X'), COIN)).rejects.toThrow('not up to date');
-  });
+  test.each([[], ['responseLost']])(
+    'that repeats an earlier one fails while a node still lists the spent outputs %s',
+    async (...faults) => {
+      const { send, addressOn } = await open(theo.secret);
+      repeatFirstResponseTo('getUTXOs');
+      await world('submitFaults', 'X', ...faults);
+      await send(addressOn('X'), COIN);
+      await expect(send(addressOn('X'), COIN)).rejects.toThrow('not up to date');
+    },
+  );
 });
 
 test('a send on the C-Chain that its recipient would revert is refused', async () => {
@@ -338,10 +339,9 @@ describe('a move', () => {
       const gained = ((await balances())[to] ?? 0n) - start;
       expect(gained / (to === 'C' ? GWEI : 1n)).toBe(moves[0]?.amountBN.value);
 
+      // A node that lags still lists the coins.
+      await world('lag', to, 1);
       expect(await set.transaction.findUnfinishedMoves()).toEqual([]);
-      const requests = vi.spyOn(globalThis, 'fetch');
-      await set.transaction.findUnfinishedMoves();
-      expect(requests).not.toHaveBeenCalled();
     },
   );
 
@@ -375,8 +375,7 @@ describe('a move', () => {
 
   test('whose export was not confirmed is found too', async () => {
     const { set, exportCoins } = await open(theo.secret);
-    await set.transaction.findUnfinishedMoves();
-    await world('submitFaults', 'X', 'responseLost');
+    await world('reportStatus', 'Processing');
     await expect(exportCoins('X', 'P', COIN)).rejects.toThrow(UnconfirmedError);
     expect(await set.transaction.findUnfinishedMoves()).toHaveLength(1);
   });
@@ -537,8 +536,9 @@ describe('a delegation', () => {
   test('stakes the whole balance once, and is paid back with its reward', async () => {
     const { set, balances } = await open(theo.secret);
     const order = await orderOf(set, 50n * COIN);
-    await world('submitFaults', 'P', 'responseLost');
+    await world('reportStatus', 'Processing');
     await expect(set.transaction.delegate(order)).rejects.toThrow(UnconfirmedError);
+    await world('reportStatus');
     const txID = await set.transaction.delegate({ ...order, start: new Date(+order.start + 9000) });
     expect(await set.transaction.getPChainTxStatus(txID)).toBe('Committed');
     expect([(await balances()).P, await set.staking.getStakedBalance()]).toEqual([
@@ -556,27 +556,34 @@ describe('a delegation', () => {
     expect(await set.staking.getStakedBalance()).toBe('0');
   });
 
-  test('that was lost is not broadcast again when the user chooses another reward address', async () => {
-    const { set } = await open(theo.secret);
+  test('that was lost is replaced by one to another address, with other outputs', async () => {
+    const { set } = await open(tara.secret);
+    await set.tokens.getAccountAssets();
     const order = await orderOf(set, 25n * COIN);
+    const submit = vi.spyOn(getNetwork().P, 'submitTx');
     await world('submitFaults', 'P', 'requestLost');
     await expect(set.transaction.delegate(order)).rejects.toThrow(UnconfirmedError);
+    const utxos = set.account.getUTXOs().filter(({ output }) => output.stakeableLocktime);
+    const before = await set.tokens.getAccountAssets();
     const rewardAddress = formatAddress('P', 'tavro', 'ab'.repeat(20));
-    await expect(set.transaction.delegate({ ...order, rewardAddress })).rejects.toThrow(
-      'No second',
-    );
-    expect(await set.staking.getStakedBalance()).toBe('0');
+    await set.transaction.delegate({ ...order, rewardAddress, utxos });
+    expect((await world<object[]>('delegations')).at(-1)).toMatchObject({ rewardAddress });
+    // The free outputs of the first attempt were spent, but not staked.
+    expect(await set.tokens.getAccountAssets()).toEqual(before);
+    const lost = submit.mock.calls[0]?.[0] ?? new Uint8Array();
+    await expect(getNetwork().P.submitTx(lost)).rejects.toThrow('spent');
   });
 
-  test('whose response was lost holds back a delegation to another validator', async () => {
+  test('whose outcome was unknown is not followed by one to another validator', async () => {
     const { set } = await open(tara.secret);
     const staked = async () => BigInt(await set.staking.getStakedBalance());
     const before = await staked();
     const order = await orderOf(set, 25n * COIN);
-    await world('submitFaults', 'P', 'responseLost');
+    await world('reportStatus', 'Processing');
     await expect(set.transaction.delegate(order)).rejects.toThrow(UnconfirmedError);
+    await world('reportStatus');
     const other = await orderOf(set, 25n * COIN, 'Basalt');
-    await expect(set.transaction.delegate(other)).rejects.toThrow('No second');
+    await expect(set.transaction.delegate(other)).rejects.toThrow(PaidEarlierError);
     expect((await staked()) - before).toBe(25n * COIN);
   });
 

@@ -2,7 +2,6 @@ import type { EvmWallet } from '@libs/evm/evmWallet';
 import type { EvmFeeQuote, EvmTransactionRequest } from '@libs/evm/types';
 import { BN } from '@libs/tavro-client/bn';
 import type { Chain } from '@libs/tavro-client/kit/addresses';
-import { LaggingNodeError } from '@libs/tavro-client/kit/errors';
 import { costOfGas, GasHelper } from '@libs/tavro-client/kit/fees';
 import type { TavroNetwork } from '@libs/tavro-client/kit/network';
 import type { SignedTx } from '@libs/tavro-client/kit/signedTx';
@@ -15,7 +14,7 @@ import type { RepositoriesTavro, UnfinishedMove } from '@/types/repositories';
 import { KeyWalletTransactionRepository } from '../keyWallet/keyWalletTransactionRepository';
 import { type PaymentIdentity, payOnce, type SignedPayment } from '../payments/payOnce';
 import { simulatePayment } from '../payments/simulatePayment';
-import { tavroPayment } from '../payments/tavroPayment';
+import { signExportFromC, signSpending } from '../payments/tavroPayment';
 import { readHistory } from './history';
 import { CHAINS, Moves, type PendingExports, type Route } from './moves';
 
@@ -34,10 +33,8 @@ function toChain(letter: string): Chain {
 
 export class TransactionRepository extends KeyWalletTransactionRepository<TavroWallet> {
   private readonly gas: GasHelper;
-  /** The ids of the transactions that the chains have accepted. */
-  private readonly accepted = new Set<string>();
   private readonly movesOf = new WeakMap<TavroWallet, Moves>();
-  /** The pending exports by C-Chain address. */
+  /** The pending exports by wallet. */
   private readonly pendingExportsOf = new Map<string, PendingExports>();
 
   constructor(private readonly network: TavroNetwork) {
@@ -135,9 +132,9 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   async finishMoves(unfinished: readonly UnfinishedMove[]): Promise<void> {
     const { moves } = this;
     await this.unlockAndRun('finishMoves', async () => {
-      for (const { sourceChain, destinationChain, amountBN, feeBN } of unfinished) {
+      for (const { sourceChain, destinationChain, amountBN, feeBN, exportIDs } of unfinished) {
         const route: Route = [toChain(sourceChain), toChain(destinationChain)];
-        await moves.importWaiting(route, { amount: amountBN, fee: feeBN });
+        await moves.importWaiting(route, { amount: amountBN, fee: feeBN }, exportIDs);
       }
     });
   }
@@ -186,20 +183,21 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   /**
    * Pays with the wallet that is open at the press, even if another one is opened while the user types the
    * PIN. `destination` is an address, or a chain if the coins stay in the wallet. `details` are the
-   * other values that tell whether two presses mean the same payment. After a payment with an unknown
-   * outcome, another one with the same method and destination is made only once the user has been told of
-   * the first.
+   * other values that tell whether two presses mean the same payment. Of several attempts with the same method
+   * and destination, the chain executes only one.
    */
   private async payWith(
     method: string,
     destination: string,
     details: PaymentIdentity,
     sign: (signer: TxSigner) => Promise<SignedTx>,
+    signPayment = signSpending,
   ): Promise<string> {
     const wallet = this.requireWallet();
-    const purpose = [this.network.networkID, wallet.getAddressC(), method, destination];
-    const signPayment = async () => this.paymentUnlessAccepted(await sign(new TxSigner(wallet)));
-    return this.pay(method, [...purpose, ...details], signPayment, purpose);
+    const purpose = [this.network.networkID, wallet.id, method, destination];
+    const signWhenUnlocked = (open: readonly SignedPayment<string>[]) =>
+      signPayment(wallet, { open, purpose: purpose.join() }, sign);
+    return this.pay(method, [...purpose, ...details], signWhenUnlocked, purpose);
   }
 
   private async exportWith(
@@ -208,20 +206,16 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
     amount: BN,
     sign: (signer: TxSigner) => Promise<SignedTx>,
   ): Promise<string> {
+    const { moves } = this;
     const route: Route = [source, toChain(destination)];
     const method = `exportFrom${source}Chain`;
-    return this.moves.export(route, amount, () =>
-      this.payWith(method, destination, [amount], sign),
-    );
-  }
-
-  /**
-   * Returns the payment, or throws if its transaction was already accepted. If a node lags, a second payment
-   * gets the same bytes as the first one, and would be reported as sent.
-   */
-  private paymentUnlessAccepted(tx: SignedTx): SignedPayment<string> {
-    if (!this.accepted.has(tx.txID)) return tavroPayment(tx, this.accepted);
-    throw new LaggingNodeError();
+    const signExport = async (signer: TxSigner) => {
+      const tx = await sign(signer);
+      moves.addExport(route, tx, amount);
+      return tx;
+    };
+    const signPayment = source === C ? signExportFromC : signSpending;
+    return moves.export(() => this.payWith(method, destination, [amount], signExport, signPayment));
   }
 
   private get moves(): Moves {
@@ -232,12 +226,15 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   }
 
   private createMoves(wallet: TavroWallet): Moves {
-    const address = wallet.getAddressC();
-    const pendingExports: PendingExports = this.pendingExportsOf.get(address) ?? new Map();
-    this.pendingExportsOf.set(address, pendingExports);
-    const payImport = async (route: Route, sign: () => Promise<SignedTx>, exportID?: string) => {
-      const identity = [this.network.networkID, address, 'import', ...route, exportID];
-      return payOnce(identity, async () => this.paymentUnlessAccepted(await sign()));
+    const pendingExports: PendingExports = this.pendingExportsOf.get(wallet.id) ?? new Map();
+    this.pendingExportsOf.set(wallet.id, pendingExports);
+    const payImport = (
+      route: Route,
+      exportIDs: readonly string[],
+      sign: (signer: TxSigner) => Promise<SignedTx>,
+    ) => {
+      const identity = [this.network.networkID, wallet.id, 'import', ...route, ...exportIDs];
+      return payOnce<string>(identity, (_, open) => signSpending(wallet, { open }, sign));
     };
     return new Moves(new TxSigner(wallet), pendingExports, payImport, (chain) =>
       readHistory(wallet, chain),
