@@ -66,8 +66,8 @@ test('a withdrawal reaches the bridge, even after its first quote has run out', 
   errors,
   look,
 }) => {
-  // After a refusal the wallet looks for the transaction on the chain, and does not find it.
-  errors.expect(/400|get_transaction/);
+  // After a refusal the wallet asks the nodes for the transaction, and they do not know it.
+  errors.expect(/400|push_transaction/);
   const flow = await openWallet(page);
   await flow.open(USDC);
   await flow.segment('Ethereum').click();

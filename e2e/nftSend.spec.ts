@@ -82,7 +82,7 @@ test('an unknown recipient and an NFT that is gone are refused, and the input is
   sandbox,
   errors,
 }) => {
-  errors.expect(/500|doesn't own/);
+  errors.expect(/500|doesn't own|push_transaction/);
   const flow = nfts(page);
   await flow.open();
   await flow.card('Pixel Pets').click();

@@ -6,7 +6,8 @@ import { expect, test } from './wallet';
 
 const NVX = 'NVX Network';
 /** Limits a fault to broadcasts. */
-const onlyBroadcasts = { path: '/v1/chain/push_transaction' };
+/** Affects the broadcasts, and everything by which the wallet could look them up. */
+const onlyBroadcasts = { path: ['/v1/chain/push_transaction', '/v1/history/get_transaction'] };
 
 async function openConfirmation(page: Page, amount = '1.5', target = 'android') {
   const flow = await openHome(page, target);
@@ -140,7 +141,7 @@ test.describe('without a PIN', () => {
     errors,
     look,
   }) => {
-    errors.expect(/push_transaction/);
+    errors.expect(/push_transaction|get_transaction/);
     const sent = await watchTransfers(sandbox);
     const flow = await openConfirmation(page, '1.5', 'ios');
     await sandbox.fault('norvix/node*', { ...onlyBroadcasts, truncate: true });
@@ -148,6 +149,7 @@ test.describe('without a PIN', () => {
     await expect(page.getByText('Outcome unknown')).toBeVisible();
     await expect(flow.memo).not.toBeEditable();
     await look('send unknown');
+    await sandbox.fault('norvix/node*', null);
     await flow.send.click();
     await expect(flow.result).toContainText('Sent 1.5 NVX');
     expect(await sent()).toHaveLength(1);
@@ -158,6 +160,7 @@ test.describe('without a PIN', () => {
     await page.getByTestId('Result-SendButton').click();
     await flow.row('bruno').click();
     await flow.enter('1.5');
+    await sandbox.fault('norvix/node*', { ...onlyBroadcasts, truncate: true });
     await flow.send.click();
     await expect(page.getByText('Outcome unknown')).toBeVisible();
     await sandbox.fault('norvix/node*', null);
@@ -180,21 +183,19 @@ test.describe('without a PIN', () => {
     errors,
     look,
   }) => {
-    errors.expect(/push_transaction|get_transaction|50\d/);
+    errors.expect(/push_transaction|get_transaction/);
     const sent = await watchTransfers(sandbox);
     const flow = await openConfirmation(page, '1.5', 'ios');
     await flow.memo.fill('rent');
-    await sandbox.fault('norvix/node*', { ...onlyBroadcasts, truncate: true });
+    await sandbox.fault('norvix/node*', { ...onlyBroadcasts, busy: true });
     await flow.send.click();
     await expect(page.getByText('Outcome unknown')).toBeVisible();
-    // The wallet cannot find out whether the payment was made.
-    await sandbox.fault('norvix/node*', { path: '/v1/history', status: 502 });
     await pressHeaderBack(page); // clears the memo
     await flow.next.click();
     await flow.send.click();
     await expect(page.getByText('so this one was not sent')).toBeVisible();
     await look('send held back');
-    expect(await sent()).toMatchObject([{ memo: 'rent' }]);
+    expect(await sent()).toEqual([]);
   });
 
   test('invalid input is explained and kept', async ({ page, sandbox, errors, look }) => {

@@ -18,8 +18,8 @@ export interface Fault {
    * a request like this when the connection closes before the response begins.
    */
   twice?: boolean;
-  /** The fault affects only requests whose path, after the service's name, begins with this. */
-  path?: string;
+  /** The fault affects only requests whose path, after the service's name, begins with one of these. */
+  path?: string | string[];
   /** The fault ends after this many requests. */
   times?: number;
 }

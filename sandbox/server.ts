@@ -133,7 +133,8 @@ export async function startSandbox({ port = 0, onMail }: Options = {}): Promise<
     });
 
     const serviceFault = faults.get(service.name);
-    const fault = path.startsWith(serviceFault?.path ?? '') ? serviceFault : undefined;
+    const isAffected = [serviceFault?.path ?? ''].flat().some((start) => path.startsWith(start));
+    const fault = isAffected ? serviceFault : undefined;
     if (fault?.times !== undefined && --fault.times <= 0) faults.delete(service.name);
     if (fault?.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay));
     if (fault?.hang) return;

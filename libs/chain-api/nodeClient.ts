@@ -103,13 +103,12 @@ interface Network {
 const EXPIRED_TRANSACTION = 3040005;
 const DUPLICATE_TRANSACTION = 3040008;
 
-/** The responses of several nodes to a broadcast. */
-interface BroadcastResult {
-  /** The receipt is present if a node has executed the transaction, now or earlier. */
+/** The response of one node to a broadcast. */
+interface BroadcastResponse {
+  /** The receipt is present if the node has executed the transaction, now or earlier. */
   receipt?: PushResult;
-  /** The errors of the nodes that have refused it. */
-  refusals: RpcError[];
-  /** The error of a node that did not respond. Such a node may still have executed the transaction. */
+  refusal?: RpcError;
+  /** Why the node did not respond. It may still have executed the transaction. */
   failure?: unknown;
 }
 
@@ -152,6 +151,33 @@ export function isRefusedByChain(error: unknown): boolean {
   if (!isRefusal(error)) return false;
   const { code = 0 } = error;
   return code < 3080002 || (code >= 3090000 && code < 3100000);
+}
+
+async function broadcastTo(node: string, signed: SignedTransaction): Promise<BroadcastResponse> {
+  const { signatures, serializedTransaction, serializedContextFreeData } = signed;
+  const body = {
+    signatures,
+    compression: 0,
+    packed_context_free_data: bytesToHex(serializedContextFreeData ?? new Uint8Array()),
+    packed_trx: bytesToHex(serializedTransaction),
+  };
+  const id = bytesToHex(sha256(serializedTransaction));
+  try {
+    const receipt = await askNode<PushResult>(node, '/v1/chain/push_transaction', body);
+    // A successful response with another id comes from a proxy in front of the node.
+    if (receipt.transaction_id !== id) throw new RpcError(receipt);
+    markAsWorking(node);
+    return { receipt };
+  } catch (error) {
+    if (isRefusal(error)) {
+      const isDuplicate = error.code === DUPLICATE_TRANSACTION;
+      if (isDuplicate) return { receipt: { transaction_id: id, processed: { id, block_num: 0 } } };
+      return { refusal: error };
+    }
+    debug.error(`${node} did not respond to a broadcast`, error);
+    if (!isUnknownCall(error)) markAsFailed(node);
+    return { failure: error };
+  }
 }
 
 /**
@@ -308,57 +334,26 @@ export class NodeClient {
   }
 
   /**
-   * Sends a signed transaction to one node after the other, until one has executed it. A single refusal does
-   * not count, because a node can lag, be overloaded or lie. Nodes that have failed recently are asked only
-   * if no other one responds.
-   */
-  private async broadcast(signed: SignedTransaction): Promise<BroadcastResult> {
-    const { signatures, serializedTransaction, serializedContextFreeData } = signed;
-    const body = {
-      signatures,
-      compression: 0,
-      packed_context_free_data: bytesToHex(serializedContextFreeData ?? new Uint8Array()),
-      packed_trx: bytesToHex(serializedTransaction),
-    };
-    const id = bytesToHex(sha256(serializedTransaction));
-    const refusals: RpcError[] = [];
-    let failure: unknown;
-    for (const node of await this.orderedNodes()) {
-      if (refusals.length > 0 && failedAt(node) > 0) break;
-      try {
-        const path = '/v1/chain/push_transaction';
-        const receipt = await askNode<PushResult>(node, path, body);
-        // A successful response with another id comes from a proxy in front of the node.
-        if (receipt.transaction_id !== id) throw new RpcError(receipt);
-        markAsWorking(node);
-        return { receipt, refusals };
-      } catch (error) {
-        if (isRefusal(error)) {
-          const receipt = { transaction_id: id, processed: { id, block_num: 0 } };
-          if (error.code === DUPLICATE_TRANSACTION) return { receipt, refusals };
-          refusals.push(error);
-          continue;
-        }
-        debug.error(`${node} did not respond to a broadcast`, error);
-        failure = error;
-        if (!isUnknownCall(error)) markAsFailed(node);
-      }
-    }
-    return { refusals, failure };
-  }
-
-  /**
-   * Broadcasts a signed transaction. If the chain has executed it before, that is a success too: browsers
-   * retry requests on their own.
+   * Broadcasts a signed transaction to one node after the other, until one has executed it. A single refusal
+   * does not count, because a node can lag, be overloaded or lie. If the chain has executed the transaction
+   * before, that is a success too: browsers retry requests on their own.
    *
    * @throws UnconfirmedError if a node did not respond, and may have executed it. Its cause is the refusal of
    * another node, if there is one.
    */
   async push_transaction(signed: SignedTransaction): Promise<PushResult> {
-    const { receipt, refusals, failure } = await this.broadcast(signed);
-    if (receipt) return receipt;
-    const [refusal] = refusals;
-    throw refusal && !failure ? refusal : new UnconfirmedError({ cause: refusal ?? failure });
+    let firstRefusal: unknown;
+    let lastFailure: unknown;
+    for (const node of await this.orderedNodes()) {
+      // Nodes that have failed recently are tried last, and only if no other one has responded.
+      if (firstRefusal && failedAt(node) > 0) break;
+      const { receipt, refusal, failure } = await broadcastTo(node, signed);
+      if (receipt) return receipt;
+      firstRefusal ??= refusal;
+      lastFailure = failure ?? lastFailure;
+    }
+    if (firstRefusal && !lastFailure) throw firstRefusal;
+    throw new UnconfirmedError({ cause: firstRefusal ?? lastFailure });
   }
 
   /**
@@ -369,9 +364,16 @@ export class NodeClient {
    * @throws UnconfirmedError if no node responds
    */
   async findTransaction(signed: SignedTransaction): Promise<'executed' | 'unknown' | 'expired'> {
-    const { receipt, refusals, failure } = await this.broadcast({ ...signed, signatures: [] });
-    if (receipt) return 'executed';
-    if (refusals.length === 0) throw new UnconfirmedError({ cause: failure });
+    const nodes = await this.orderedNodes();
+    const working = nodes.filter((node) => failedAt(node) === 0);
+    const responses = await Promise.all(
+      (working.length > 0 ? working : nodes).map((node) =>
+        broadcastTo(node, { ...signed, signatures: [] }),
+      ),
+    );
+    if (responses.some(({ receipt }) => receipt)) return 'executed';
+    const refusals = responses.flatMap(({ refusal }) => refusal ?? []);
+    if (refusals.length === 0) throw new UnconfirmedError({ cause: responses[0]?.failure });
     const isExpired = refusals.some(({ code }) => code === EXPIRED_TRANSACTION);
     return isExpired ? 'expired' : 'unknown';
   }

@@ -20,8 +20,12 @@ const auth = { actor: 'alice', permission: 'active' };
 const HOUR = 3_600_000;
 const WRAP_SERVER = 'explorer-api/norvix-wrap-public2';
 
+/** Breaks the broadcasts, and everything by which the wallet could look them up. */
 const breakPushes = (fault: Fault) =>
-  control.fault('norvix/node*', { path: '/v1/chain/push_transaction', ...fault });
+  control.fault('norvix/node*', {
+    path: ['/v1/chain/push_transaction', '/v1/history/get_transaction'],
+    ...fault,
+  });
 const mendNodes = () => control.fault('norvix/node*', null);
 
 async function start(to = 'bruno') {

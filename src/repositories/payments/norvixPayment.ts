@@ -87,17 +87,14 @@ export function norvixPayment(
     return noteAsMade();
   }
 
-  const isKnownToNodes = () =>
-    rpc.findTransaction(signed).then(
-      (state) => state === 'executed',
-      () => false,
-    );
+  const isKnownToNodes = async () =>
+    (await rpc.findTransaction(signed).catch(() => undefined)) === 'executed';
 
   async function lookUp(): Promise<PaymentStatus<PushResult>> {
-    const state = await rpc.findTransaction(signed);
+    const state = await rpc.findTransaction(signed).catch(() => undefined);
     if (state === 'executed') return { is: 'accepted', receipt: noteAsMade() };
     if (state === 'unknown') return { is: isRefused ? 'refused' : 'open' };
-    // Nodes forget a transaction when it expires. After that only the histories contain it.
+    // Nodes forget a transaction when it expires, but the histories contain it.
     const reports = await Promise.all(constants.TRANSACTIONS_ENDPOINTS.map(readHistory));
     const block = reports.find((report) => report.block !== undefined)?.block;
     if (block !== undefined) return { is: 'accepted', receipt: noteAsMade(block) };
@@ -106,7 +103,8 @@ export function norvixPayment(
     const isFinal =
       absentAt.some((time) => time > finalAt) && timeOf(await rpc.get_info()) > finalAt;
     if (isFinal) return { is: 'void' };
-    return { is: isRefused && absentAt.length > 0 ? 'refused' : 'open' };
+    const isKnownToNobody = state === 'expired' && absentAt.length > 0;
+    return { is: isRefused && isKnownToNobody ? 'refused' : 'open' };
   }
 
   /** Returns an empty report if the node does not respond. */
