@@ -4,7 +4,7 @@ import type { SandboxControl } from '../sandbox/control';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { evmTokens } from '../sandbox/evm/tokens';
 import { type Seed, seeds } from '../sandbox/seeds';
-import { logInBeforeStartOn } from './evmWallet';
+import { disconnectAfterBroadcast, logInBeforeStartOn } from './evmWallet';
 import { sending } from './sending';
 import { enterPin, totalBalance } from './steps';
 import { expect, test } from './wallet';
@@ -246,22 +246,14 @@ test.describe('on a small iPhone', () => {
     await page.goto('/');
     await page.getByRole('button', { name: 'Touch the sensor' }).click();
     await page.evaluate(() => previewPhone?.configure({ answer: 'yes' }));
-    let isOffline = false;
-    await page.route('**/evm/ethereum/**', async (route) => {
-      const body = route.request().postData() ?? '';
-      // The connection breaks during the broadcast, and then the payment cannot be looked up either.
-      if (body.includes('eth_sendRawTransaction')) isOffline = true;
-      if (!isOffline) return route.continue();
-      if (body.includes('eth_sendRawTransaction')) await route.fetch();
-      await route.abort();
-    });
+    const reconnect = await disconnectAfterBroadcast(page);
     await flow.open('Chainlink');
     await flow.toAddress(nora);
     await flow.enter('1.5');
     await flow.send.click();
     await expect(page.getByText('Outcome unknown')).toBeVisible();
     await look('evm unconfirmed');
-    isOffline = false;
+    reconnect();
     await flow.send.click();
     await expect(flow.result).toContainText('1.5 LINK');
     expect(await ethereumBalance(sandbox)(nora, 'LINK')).toBe(parseEther('1.5'));

@@ -26,3 +26,21 @@ export async function logInBeforeStartOn(
     localStorage.setItem('persist:root', changed);
   }, chainName);
 }
+
+/**
+ * Breaks the connection to Ethereum's node as soon as it has received a transaction, so that the wallet cannot
+ * look that transaction up. Returns the function that restores the connection.
+ */
+export async function disconnectAfterBroadcast(page: Page): Promise<() => void> {
+  let isConnected = true;
+  await page.route('**/evm/ethereum**', async (route) => {
+    if (isConnected && route.request().postData()?.includes('eth_sendRawTransaction')) {
+      isConnected = false;
+      await route.fetch();
+    }
+    await (isConnected ? route.fallback() : route.abort());
+  });
+  return () => {
+    isConnected = true;
+  };
+}

@@ -1,10 +1,10 @@
-import type { Page } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import { formatEther, Transaction } from 'ethers';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { EvmSite, type SiteOptions } from '../sandbox/requester/evmSite';
 import { seeds } from '../sandbox/seeds';
 import { SCAM_ORIGIN } from '../sandbox/walletConnect/verify';
-import { chooseNetwork, logInBeforeStartOn } from './evmWallet';
+import { chooseNetwork, disconnectAfterBroadcast, logInBeforeStartOn } from './evmWallet';
 import { authorizeButton, closeButton, scan, sheet, warning } from './signingSheet';
 import { openLink, passPin, totalBalance } from './steps';
 import { confirmPhoneDialogs } from './tavroWallet';
@@ -411,16 +411,13 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     errors.expect(/ERR_FAILED|UnconfirmedError/);
     await openWallet(page);
     const site = await connect(page, await openSite());
-    await page.route('**/evm/ethereum**', async (route) => {
-      const response = await route.fetch();
-      const isBroadcast = route.request().postData()?.includes('eth_sendRawTransaction');
-      await (isBroadcast ? route.abort() : route.fulfill({ response }));
-    });
+    const reconnect = await disconnectAfterBroadcast(page);
     const lost = site.sendTransaction(payment);
     await authorizeButton(page).click();
     await expect(lost).rejects.toMatchObject({ message: expect.stringContaining('may still') });
     await page.getByRole('button', { name: 'OK', exact: true }).click();
 
+    reconnect();
     const again = site.sendTransaction(payment);
     await authorizeButton(page).click();
     expect(await again).toMatch(/^0x[0-9a-f]{64}$/);
@@ -457,22 +454,23 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     errors.expect(/ERR_FAILED|UnconfirmedError/);
     await openWallet(page);
     const site = await connect(page, await openSite());
-    const calls: string[] = [];
-    await page.route('**/evm/ethereum**', async (route) => {
-      const { method } = route.request().postDataJSON() ?? {};
-      calls.push(method);
-      if (method === 'eth_getTransactionByHash') return; // the app gets no response
-      const response = await route.fetch();
-      await (method === 'eth_sendRawTransaction' ? route.abort() : route.fulfill({ response }));
-    });
+    const reconnect = await disconnectAfterBroadcast(page);
     const lost = site.sendTransaction(payment);
     await authorizeButton(page).click();
     await expect(lost).rejects.toMatchObject({ message: expect.stringContaining('may still') });
     await page.getByRole('button', { name: 'OK', exact: true }).click();
 
+    reconnect();
+    const isLookUp = (request: Request) =>
+      Boolean(request.postData()?.includes('eth_getTransactionByHash'));
+    // The app gets no response to the look-up.
+    await page.route('**/evm/ethereum**', (route) =>
+      isLookUp(route.request()) ? undefined : route.fallback(),
+    );
+    const lookUp = page.waitForRequest(isLookUp);
     const told = site.sendTransaction(payment).catch(({ message }) => message);
     await authorizeButton(page).click();
-    await expect.poll(() => calls).toContain('eth_getTransactionByHash');
+    await lookUp;
     await page.reload();
     const reopenedSheet = sheet(page).waitFor();
     reopenedSheet.catch(() => {});

@@ -1,4 +1,3 @@
-import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { type EvmWallet, toBigInt } from '@libs/evm/evmWallet';
 import type {
   EvmFeeQuote,
@@ -12,7 +11,6 @@ import type { StoreHandle } from '@/types/state';
 import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
 import { signEvmPayment } from '../payments/evmPayment';
 import {
-  PaidEarlierError,
   type PaymentIdentity,
   payOnce,
   receiptIfPaidEarlier,
@@ -57,13 +55,7 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     const unlockAndSign: Sign<Receipt> = async (beforeSigning, open) => {
       // Throws if the user has left the payment.
       beforeSigning();
-      return requireKeychainAccess(this.getCurrentAuthKeys(), () =>
-        sign(open).catch((error) => {
-          // This press has failed, but not the payment: an earlier attempt could still be executed.
-          const isOpen = open.length > 0 && !(error instanceof PaidEarlierError);
-          throw isOpen ? new UnconfirmedError({ cause: error }) : error;
-        }),
-      );
+      return requireKeychainAccess(this.getCurrentAuthKeys(), () => sign(open));
     };
     return handleErrorText(method, () => payOnce(identity, unlockAndSign, purpose));
   }

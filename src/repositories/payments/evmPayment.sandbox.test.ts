@@ -290,7 +290,8 @@ test('a new payment to the same recipient is not mistaken for an earlier one', a
     return isLookUp ? Response.json({ result: null }) : realFetch(url, request);
   });
   expect(await press('0.5')).toBe('sent');
-  expect(await press('0.5')).toBe('failed');
+  // The user does not see it in the history yet, and repeats it.
+  expect(await press('0.5')).toBe('paid earlier');
   await node('evm_mine');
   provider.mockRestore();
   expect(await press('0.5')).toBe('sent');

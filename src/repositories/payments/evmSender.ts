@@ -149,7 +149,13 @@ async function chooseNonce(sender: Sender, { open, purpose }: NonceOptions): Pro
     if (nonce > attempt.nonce) throw new UnconfirmedError();
     return attempt.nonce;
   }
-  if (purpose && isPending) throw new Error(translate('evm.nonceTaken'));
+  if (purpose && isPending) {
+    const isRepeated = transactions.some(
+      (earlier) => earlier.isExpected && earlier.purpose === purpose && earlier.nonce >= minedCount,
+    );
+    // A user who does not see a payment in the history yet may repeat it.
+    throw isRepeated ? new PaidEarlierError() : new Error(translate('evm.nonceTaken'));
+  }
   return nonce;
 }
 

@@ -31,6 +31,12 @@ const UNCONFIRMED = {
   message: 'The transaction is not confirmed. It may still go through.',
 };
 
+/**
+ * Whether any site's payment has ended with an unknown outcome since the app was opened. The next
+ * request may be for the same payment.
+ */
+let hasUnconfirmedPayment = false;
+
 /** Executes the request. The site always gets a response, even if the request fails. */
 export async function approveRequest(request: WcRequestEvent, tools: ApprovalTools): Promise<void> {
   try {
@@ -40,6 +46,7 @@ export async function approveRequest(request: WcRequestEvent, tools: ApprovalToo
     else await signForSite(request, call, tools);
   } catch (error) {
     if (error instanceof UnconfirmedError) {
+      hasUnconfirmedPayment = true;
       respond(request, formatJsonRpcError(request.id, UNCONFIRMED));
     }
     // The sheet shows every error except a `UserCancelledError`. A user who leaves the PIN screen
@@ -117,11 +124,16 @@ async function sign(
   if (!fee?.quote) throw new Error(translate('errors.fetchingFeeError'));
   const { transaction } = fee.quote;
   if (!call.isBroadcast) return signer.signEth(transaction);
+  // If the app is closed during the broadcast, the site receives this response at the next start.
+  const saveUnconfirmedResponse = () =>
+    saveResponse(request, formatJsonRpcError(request.id, UNCONFIRMED));
+  // If this request repeats an unconfirmed payment, that one is looked up before
+  // `checkBeforeBroadcast` runs. It may have succeeded, and must not be made again after a restart.
+  if (hasUnconfirmedPayment) await saveUnconfirmedResponse();
   const checkBeforeBroadcast = async () => {
     // The site may have stopped waiting while the user entered the PIN.
     throwIfSiteStoppedWaiting(request);
-    // If the app is closed during the broadcast, the site receives this response at the next start.
-    await saveResponse(request, formatJsonRpcError(request.id, UNCONFIRMED));
+    await saveUnconfirmedResponse();
   };
   return signer.sendCustomEvmTx(transaction, checkBeforeBroadcast, siteOf(request));
 }
