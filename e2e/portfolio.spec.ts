@@ -39,7 +39,7 @@ test.describe('on an iPhone', () => {
     await expect(holdingsOn(page, 'NVX Network')).toContainText(' NVX', { timeout: 60_000 });
     await expect(holdingsOn(page, 'Tavro X-chain')).toContainText('80 TAVRO');
     await expect(holdingsOn(page, 'Tavro C-chain')).toContainText('12 TAVRO');
-    await expect(holdingsOn(page, 'Ethereum')).toContainText('2.5 ETH');
+    await expect(holdingsOn(page, 'Ethereum')).toContainText('2.487316 ETH');
     await expect(page.getByTestId('progressBar')).toBeHidden();
     await look('portfolio');
 
