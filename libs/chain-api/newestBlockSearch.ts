@@ -16,7 +16,8 @@ export interface ReportedBlock {
  * would seem confirmed although no other node ever sees it. If a node's time is ahead, a payment would expire
  * too late, and that node could broadcast it hours later. So several nodes are asked in parallel, and a block
  * is trusted if a second node or the device's clock confirms its time. The clock may be wrong, and counts
- * only as much as one node.
+ * only as much as one node. So do all nodes together that are not in the settings: one public document names
+ * them, and could name several false ones.
  */
 export class NewestBlockSearch<Block extends ReportedBlock> {
   private readonly blocks: Block[] = [];
@@ -29,6 +30,7 @@ export class NewestBlockSearch<Block extends ReportedBlock> {
     private readonly readBlock: (node: string) => Promise<Block>,
     /** The maximum difference between two times that confirm each other. */
     private readonly maxSecondsApart: number,
+    private readonly configuredNodes: readonly string[] = nodes,
   ) {
     this.silentNodes = new Set(nodes);
   }
@@ -105,9 +107,13 @@ export class NewestBlockSearch<Block extends ReportedBlock> {
 
   /** Returns the newest block that another node or the device's clock confirms. */
   private findConfirmed(): Block | undefined {
+    const sourceOf = ({ node }: Block) =>
+      this.configuredNodes.includes(node) ? node : 'the public document';
     const isConfirmed = (block: Block) =>
       this.isNear(block.time, Date.now()) ||
-      this.blocks.some((other) => other !== block && this.isNear(other.time, block.time));
+      this.blocks.some(
+        (other) => sourceOf(other) !== sourceOf(block) && this.isNear(other.time, block.time),
+      );
     return this.blocks.filter(isConfirmed).sort((a, b) => b.time - a.time)[0];
   }
 
