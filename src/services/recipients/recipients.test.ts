@@ -58,7 +58,8 @@ test.each([
   // "+" stands for a verified account.
   ['k', 'ka', 'k ka'],
   ['ku', 'kub+ kuc kucoindotnvx kud+', 'kucoindotnvx ku kud kub kuc'],
-  ['bruno', 'bruno bruno1+ carol+', 'bruno carol bruno1'],
+  ['bruno', 'bruno bruno1+ carol+', 'bruno bruno1'],
+  ['gate', 'kurt+', 'gatedeposit'],
   ['bob', 'bob bobby', 'bob bobby'],
   ['bob..', 'bobby', 'bob bobby'],
   ['me', 'me mel', 'mexcbrimbrim mel'],
