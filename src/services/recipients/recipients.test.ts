@@ -74,11 +74,14 @@ test.each([
   expect(shown.map(({ acc }) => acc).join(' ')).toBe(expected);
 });
 
-test('keeps the last 15 recipients of each chain, and replaces a saved list that is invalid', async () => {
+test('keeps the last 15 recipients of each chain, apart from those on test networks, and replaces a saved list that is invalid', async () => {
   await AsyncWrapperStorage.setItem('recentRecipients', '{"Norvix": [');
   await storeRecentRecipientForChain({ acc: EVM }, 'Ethereum');
   for (const acc of 'abcdefghijklmnopc') await storeRecentRecipientForChain({ acc }, 'Norvix');
   const recent = await getRecentRecipientsByChain('Norvix');
   expect(recent.map(({ acc }) => acc).join('')).toBe('cponmlkjihgfedb');
   expect(await getRecentRecipientsByChain('Ethereum')).toEqual([{ acc: EVM }]);
+
+  selectNetwork('norvix-test');
+  expect(await getRecentRecipientsByChain('Norvix')).toEqual([]);
 });
