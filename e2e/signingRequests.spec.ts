@@ -247,6 +247,8 @@ test.describe('on an iPhone', () => {
       'aria-selected',
       'true',
     );
+    // The home loads the balances at once, and not only at its next regular update.
+    await expect(page.getByText('12,139.3286 NVX')).toBeVisible();
     expect(await paymentsWith(sandbox, 'Bun')).toHaveLength(1);
     expect(await request.responses()).toHaveLength(1);
 

@@ -17,7 +17,7 @@ import { getWithdrawalFee, sendNFTs, sendToken, withdraw } from './payments';
 import {
   claimRewards,
   refundUnstaking,
-  reloadAfterStaking,
+  reloadAfterTransaction,
   selectValidators,
   stake,
   unstake,
@@ -194,7 +194,7 @@ test('claimed rewards that are staked again appear in the stake after the reload
     Number(getState().tokens.assets.find(({ symbol }) => symbol === 'NVX')?.amount);
   const before = held();
   await dispatch(claimRewards('5', true));
-  await dispatch(reloadAfterStaking());
+  await dispatch(reloadAfterTransaction());
   expect(getState().staking['NVX_eosio.token']?.stake).toMatchObject({ quantity: '4755' });
   await expect.poll(held).toBeGreaterThan(before);
   expect(getState().tokens).toMatchObject({ initLoadStatus: 'success', updateStatus: 'success' });

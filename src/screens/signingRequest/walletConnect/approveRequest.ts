@@ -14,6 +14,7 @@ import { moveSessionToChain } from '@/services/walletConnect/sessionUpdates';
 import { readSiteMetadata } from '@/services/walletConnect/siteMetadata';
 import { web3wallet } from '@/services/walletConnect/web3wallet';
 import { getWalletAddress } from '@/store/account/walletSessions';
+import { reloadAfterTransaction } from '@/store/transactions/staking';
 import { translate } from '@/translations/translate';
 import { type ChainName, EBlockchains } from '@/types/chains';
 import type { EvmSigning } from '@/types/repositories';
@@ -95,6 +96,7 @@ async function signForSite(request: WcRequestEvent, call: SigningCall, tools: Ap
   throwIfSiteStoppedWaiting(request);
   const result = await sign(request, call, repositories.transaction, tools.fee);
   respond(request, formatJsonRpcResult(request.id, result));
+  if (call.kind === 'transaction' && call.isBroadcast) dispatch(reloadAfterTransaction());
 }
 
 /**
