@@ -139,14 +139,17 @@ test.each([
   ['https://bakery.example/shop', 'https://bakery.example'],
   // The browser does not reveal the page, and the sheet names no site.
   ['', '*'],
-])('after a log-in for the page %j, only a page of the origin %s learns who it was', (url, origin) => {
-  const opener = { postMessage: vi.fn() };
-  vi.spyOn(platform, 'target', 'get').mockReturnValue('web');
-  vi.stubGlobal('opener', opener);
-  vi.stubGlobal('location', { pathname: '/login' });
-  vi.stubGlobal('document', { referrer: url });
-  detectLoginRequest();
-  expect(takeLoginRequest()).toEqual({ kind: 'webLogin', url });
-  tellOpener({ type: 'close' });
-  expect(opener.postMessage).toHaveBeenCalledExactlyOnceWith('{"type":"close"}', origin);
-});
+])(
+  'after a log-in for the page %j, only a page of the origin %s learns who it was',
+  (url, origin) => {
+    const opener = { postMessage: vi.fn() };
+    vi.spyOn(platform, 'target', 'get').mockReturnValue('web');
+    vi.stubGlobal('opener', opener);
+    vi.stubGlobal('location', { pathname: '/login' });
+    vi.stubGlobal('document', { referrer: url });
+    detectLoginRequest();
+    expect(takeLoginRequest()).toEqual({ kind: 'webLogin', url });
+    tellOpener({ type: 'close' });
+    expect(opener.postMessage).toHaveBeenCalledExactlyOnceWith('{"type":"close"}', origin);
+  },
+);
