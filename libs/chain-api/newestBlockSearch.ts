@@ -105,7 +105,11 @@ export class NewestBlockSearch<Block extends ReportedBlock> {
     return nearClock.length > 1 && nearClock.some(({ node }) => node === this.nodes[0]);
   }
 
-  /** Returns the newest block that another node or the device's clock confirms. */
+  /**
+   * Returns the newest block that another node or the device's clock confirms. Of about equally new ones it is
+   * that of the preferred node. Otherwise any false node could choose the block to which payments refer, and so
+   * block all of them, by reporting a slightly later time.
+   */
   private findConfirmed(): Block | undefined {
     const sourceOf = ({ node }: Block) =>
       this.configuredNodes.includes(node) ? node : 'the public document';
@@ -114,7 +118,11 @@ export class NewestBlockSearch<Block extends ReportedBlock> {
       this.blocks.some(
         (other) => sourceOf(other) !== sourceOf(block) && this.isNear(other.time, block.time),
       );
-    return this.blocks.filter(isConfirmed).sort((a, b) => b.time - a.time)[0];
+    const confirmed = this.blocks.filter(isConfirmed);
+    const newest = Math.max(...confirmed.map(({ time }) => time));
+    return confirmed
+      .filter(({ time }) => this.isNear(time, newest))
+      .sort((a, b) => this.nodes.indexOf(a.node) - this.nodes.indexOf(b.node))[0];
   }
 
   private findNearestToClock(): Block | undefined {
