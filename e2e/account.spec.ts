@@ -106,6 +106,11 @@ test('notifications that were switched off stay off until the phone blocks and a
   await returnWithNotifications('blocked');
   await returnWithNotifications('granted');
   await expect(toggle).toBeChecked();
+
+  await returnWithNotifications('blocked');
+  await toggle.click();
+  await expect(page.getByRole('dialog', { name: /in the phone's settings/ })).toBeVisible();
+  await expect(toggle).not.toBeChecked();
 });
 
 test('the backup needs a typed sentence and the PIN, and cannot be captured in screenshots', async ({

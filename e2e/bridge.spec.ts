@@ -52,10 +52,10 @@ test('one PIN is enough to create all deposit addresses, and they stay the same 
   await sandbox.fault('explorer-api*', { status: 500, path: '/address/generate', times: 1 });
   await flow.segment('Tavro L2').click();
   await expect(page.getByText('Could not generate address for Tavro L2')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Share address' })).toBeDisabled();
-  await flow.segment('NVX Network').click();
+  await look('no deposit address');
   await sandbox.takeRequests(); // clears the list
-  await flow.segment('Tavro L2').click();
+  await page.getByRole('button', { name: 'Refresh' }).click();
+  await enterPin(page);
   await expect(values).toHaveText([/^.{20,}$/]);
   expect((await sandbox.requests()).map(({ path }) => path)).toContain('/address/generate');
 });

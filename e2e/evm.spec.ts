@@ -23,7 +23,7 @@ test('a Norvix user goes to Ethereum, names the account, restarts, and goes back
   await look('evm account name');
   await save.click();
   await expect(nameSheet(page)).toHaveCount(0);
-  await expect(totalBalance(page)).toHaveText('$10,450.00');
+  await expect(totalBalance(page)).toHaveText('$10,423.52');
   await expect(switcher(page)).toHaveText(shortened(evmAddresses.alice));
   await look('evm home');
 
@@ -34,7 +34,7 @@ test('a Norvix user goes to Ethereum, names the account, restarts, and goes back
 
   await page.reload();
   await enterPin(page);
-  await expect(totalBalance(page)).toHaveText('$10,450.00');
+  await expect(totalBalance(page)).toHaveText('$10,423.52');
   await page.getByRole('tab', { name: 'Settings' }).click();
   await expect(page.getByTestId('Settings-Header-Name')).toHaveText('Savings');
   await look('evm settings');
@@ -44,7 +44,7 @@ test('a Norvix user goes to Ethereum, names the account, restarts, and goes back
   await enterPin(page);
   await expect(switcher(page)).toHaveText('alice');
   await expect(tokens(page).getByText('310 QOR')).toBeVisible();
-  await expect(tokens(page).getByText('2.5 ETH')).toHaveCount(0);
+  await expect(tokens(page).getByText('2.487316 ETH')).toHaveCount(0);
 });
 
 test('a second EVM wallet is imported and chosen, and no key is stored in plain text', async ({
@@ -71,7 +71,7 @@ test('a second EVM wallet is imported and chosen, and no key is stored in plain 
   await look('evm switcher');
   await page.getByText('@alice').click();
   await enterPin(page);
-  await expect(totalBalance(page)).toHaveText('$10,450.00');
+  await expect(totalBalance(page)).toHaveText('$10,423.52');
   await expect(switcher(page)).toHaveText(shortened(evmAddresses.alice));
   expect(JSON.stringify(await storageOf(page))).not.toMatch(/PVT_K1|[0-9a-f]{64}/);
 });
@@ -93,7 +93,7 @@ test('a node that is down at the start leaves the user signed in', async ({
   await look('evm node down');
   await sandbox.fault('evm/ethereum', null);
   await retry.click();
-  await expect(totalBalance(page)).toHaveText('$10,450.00');
+  await expect(totalBalance(page)).toHaveText('$10,423.52');
 });
 
 test.describe('on an iPhone', () => {
@@ -105,12 +105,12 @@ test.describe('on an iPhone', () => {
     look,
   }) => {
     const networks = [
-      ['Tavro L2', 'tavrol2', 'ETH', '$13,050.00'],
-      ['Tavro L2 Testnet', 'tavrol2-test', 'ETH', '$4,300.00'],
-      ['Ethereum', 'ethereum', 'ETH', '$17,950.00'],
-      ['Sepolia ETH', 'sepolia', 'SETH', '$4,200.00'],
-      ['Optimism', 'optimism', 'ETH', '$22,950.00'],
-      ['Sepolia OP', 'optimism-sepolia', 'OETH', '$4,200.00'],
+      ['Tavro L2', 'tavrol2', 'ETH', '$13,055.23'],
+      ['Tavro L2 Testnet', 'tavrol2-test', 'ETH', '$4,305.23'],
+      ['Ethereum', 'ethereum', 'ETH', '$17,955.23'],
+      ['Sepolia ETH', 'sepolia', 'SETH', '$4,205.23'],
+      ['Optimism', 'optimism', 'ETH', '$22,955.23'],
+      ['Sepolia OP', 'optimism-sepolia', 'OETH', '$4,205.23'],
     ] as const;
     await logInBeforeStart(page);
     await page.goto('/');

@@ -36,7 +36,7 @@ test('the exact amounts of coins and tokens arrive, for the fee that was shown',
 }) => {
   const balance = ethereumBalance(sandbox);
   const flow = await openEthereum(page);
-  let etherBalance = parseEther('2.5');
+  let etherBalance = parseEther('2.487316204918375162');
 
   for (const [name, amount, symbol, units] of [
     ['Ethereum', '0.123456789012345678', undefined, 123456789012345678n],
@@ -157,7 +157,7 @@ test('the coin can be sent while the explorer is down', async ({ page, sandbox, 
   await logInBeforeStartOn(page, 'ethereum');
   await page.goto('/');
   await enterPin(page);
-  await expect(page.getByText('2.5 ETH')).toBeVisible();
+  await expect(page.getByText('2.487316 ETH')).toBeVisible();
   await expect(page.getByTestId('WalletHome-RefreshNotice')).toBeVisible();
   await expect(totalBalance(page)).toHaveText('—');
   await look('evm explorer down');

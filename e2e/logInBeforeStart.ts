@@ -66,7 +66,8 @@ export async function logInBeforeStart(
     ...storedKey(IOS_SERVICE, seed.publicKey, `open1.${seed.phrase}`),
   };
   await page.addInitScript((stored) => {
-    if (sessionStorage.getItem('logInBeforeStart')) return;
+    // The script also runs in the frame of a web view, which may have no storage.
+    if (self !== top || sessionStorage.getItem('logInBeforeStart')) return;
     sessionStorage.setItem('logInBeforeStart', 'yes');
     for (const [name, text] of Object.entries(stored)) localStorage.setItem(name, text);
   }, items);

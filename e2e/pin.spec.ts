@@ -26,7 +26,7 @@ async function clickKeys(page: Page, digits: string): Promise<void> {
 
 /** The number of wrong PINs that a restart of the app would find. */
 const savedCount = async (page: Page): Promise<number> =>
-  JSON.parse((await storageOf(page))['persist:root'] ?? '{}').entryAttempts?.value.attemptsCount;
+  JSON.parse((await storageOf(page)).entryAttempts ?? '{}').attemptsCount;
 
 /** Enters wrong PINs in a row. `from` and `to` are the numbers of the first and the last one. */
 async function enterWrongPins(

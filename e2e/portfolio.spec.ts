@@ -39,7 +39,7 @@ test.describe('on an iPhone', () => {
     await expect(holdingsOn(page, 'NVX Network')).toContainText(' NVX', { timeout: 60_000 });
     await expect(holdingsOn(page, 'Tavro X-chain')).toContainText('80 TAVRO');
     await expect(holdingsOn(page, 'Tavro C-chain')).toContainText('12 TAVRO');
-    await expect(holdingsOn(page, 'Ethereum')).toContainText('2.5 ETH');
+    await expect(holdingsOn(page, 'Ethereum')).toContainText('2.487316 ETH');
     await expect(page.getByTestId('progressBar')).toBeHidden();
     await look('portfolio');
 
@@ -74,7 +74,9 @@ test.describe('on an iPhone', () => {
     // The filter is saved a moment after the change. It contains the id of alice's account.
     await expect.poll(async () => (await storageOf(page))['persist:root']).toContain('::alice');
     // After a restart the link opens the page, even if the owner refuses access to every key.
-    await page.addInitScript(() => localStorage.setItem('previewPhone', '{"answer":"cancel"}'));
+    await page.addInitScript(() => {
+      if (self === top) localStorage.setItem('previewPhone', '{"answer":"cancel"}');
+    });
     await page.goto('/?launch=norvix://portfolio');
     await expect(portfolio(page).getByRole('status')).toHaveText('Nothing to show');
     await button(page, '0 Accounts').click();
@@ -112,6 +114,24 @@ test.describe('on an iPhone', () => {
       await page.getByTestId('Header-BackButton').click();
       await expect(totalBalance(page)).toBeVisible();
     }
+  });
+
+  test('while the portfolio page is down, the app says so and can load it again', async ({
+    page,
+    sandbox,
+    errors,
+    look,
+  }) => {
+    errors.expect(/503/);
+    await logInBeforeStart(page);
+    await page.goto('/');
+    await sandbox.fault('sites/portfolio', { status: 503 });
+    await button(page, 'Portfolio Overview').click();
+    await expect(page.getByTestId('Portfolio-Failure')).toContainText('Network error');
+    await look('portfolio down');
+    await sandbox.fault('sites/portfolio', null);
+    await button(page, 'Refresh').click();
+    await expect(portfolio(page).getByRole('status')).toBeVisible();
   });
 
   test("messages from outside the portfolio page's frame are ignored, and a flood of messages from inside it does not block the app", async ({

@@ -234,6 +234,8 @@ test.describe('on an iPhone', () => {
     await page.getByRole('button', { name: 'Allow', exact: true }).click();
     await scan(page, 'wc:1@2', page.getByText('only supported on the following networks'));
     await look('scanner');
+    await scan(page, 'hello world', page.getByText('Invalid QR code'));
+    await scan(page, 'alice', page.getByText("You can't send tokens to yourself"));
 
     const request = await site.ask({ action: site.payment('1.0000 NVX', 'Bun') });
     await scan(page, request.link);
@@ -247,6 +249,8 @@ test.describe('on an iPhone', () => {
       'aria-selected',
       'true',
     );
+    // The home loads the balances at once, and not only at its next regular update.
+    await expect(page.getByText('12,139.3286 NVX')).toBeVisible();
     expect(await paymentsWith(sandbox, 'Bun')).toHaveLength(1);
     expect(await request.responses()).toHaveLength(1);
 

@@ -5,7 +5,10 @@ import { expect } from './wallet';
 
 /** Confirms every dialog of the simulated phone from the next load of the page on. */
 export const confirmPhoneDialogs = (page: Page) =>
-  page.addInitScript(() => localStorage.setItem('previewPhone', '{"answer":"yes"}'));
+  page.addInitScript(() => {
+    // The script also runs in the frame of a web view, which may have no storage.
+    if (self === top) localStorage.setItem('previewPhone', '{"answer":"yes"}');
+  });
 
 /** Sets the answer to every dialog of the simulated phone from now on. */
 export const setPhoneDialogAnswer = (page: Page, answer: 'yes' | 'cancel') =>

@@ -176,7 +176,7 @@ test('requests are shown one by one, and the site hears of a rejection and of a 
   await expect(page.getByTestId('PinCode-Title')).toBeVisible();
   await expect(dangerous).toHaveCount(1);
   await page.evaluate(() => previewPhone?.pressBack());
-  await expect(second).rejects.toMatchObject(NOT_CARRIED_OUT);
+  await expect(second).rejects.toMatchObject(CLOSED_BY_USER);
   await expect(page.getByText('Transaction was rejected by the user.')).toBeVisible();
 });
 
@@ -225,7 +225,7 @@ test('a site is told of a new account, and gets a response on a Norvix network t
   await authorizeButton(page).click();
   await expect(page.getByText('while the wallet is set to NVX Network')).toBeVisible();
   await mismatchButton(page, 'Cancel').click();
-  await expect(onNorvix).rejects.toMatchObject(NOT_CARRIED_OUT);
+  await expect(onNorvix).rejects.toMatchObject(CLOSED_BY_USER);
 });
 
 test.describe('on an iPhone, which asks for no PIN', () => {
@@ -331,10 +331,11 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     const metadata = { redirect: { native: 'bakery://back' } };
     const site = await connect(page, await openSite({ metadata }));
 
-    async function expectRefusal(request: Promise<unknown>, ...buttons: string[]) {
+    async function expectRefusal(request: Promise<unknown>, button?: 'Cancel' | 'Switch Network') {
       await authorizeButton(page).click();
-      for (const name of buttons) await mismatchButton(page, name).click();
-      await expect(request).rejects.toMatchObject(NOT_CARRIED_OUT);
+      if (button) await mismatchButton(page, button).click();
+      const reason = button === 'Cancel' ? CLOSED_BY_USER : NOT_CARRIED_OUT;
+      await expect(request).rejects.toMatchObject(reason);
     }
     await expectRefusal(site.sendTransaction({ ...payment, from: bruno }), 'Cancel');
     await expectRefusal(site.request('eth_sendTransaction', [payment], 10), 'Cancel');

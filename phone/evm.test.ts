@@ -8,11 +8,11 @@ test.each(phones)('%s: after a restart the wallet sends a token on Ethereum', as
   const phone = await startPhone(os);
   const unlock = () => os === 'android' && phone.enterPin();
   await logInOnNetwork(phone, 'Ethereum', seeds.alice.phrase);
-  await phone.shows('WalletHeader-Balance', '$10,450.00');
+  await phone.shows('WalletHeader-Balance', '$10,423.52');
 
   await phone.restart();
   await unlock();
-  await phone.shows('WalletHeader-Balance', '$10,450.00');
+  await phone.shows('WalletHeader-Balance', '$10,423.52');
   await phone.press('ActionsButtons-Send');
   await phone.press('RowItem-Wrapper-USD Coin');
   await phone.type('AddRecipient-Address-Input', evmAddresses.nora);

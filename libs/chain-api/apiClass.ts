@@ -71,6 +71,7 @@ export class ApiClass implements ChainClient {
     this.rpc = new NodeClient(nodes, {
       chainId: CHAIN_ID,
       maxSecondsApart: constants.MAX_RPC_SYNC_SECONDS_BEHIND,
+      configuredNodes: constants.DEFAULT_ENDPOINTS,
     });
     this.actionsRpc = new NodeClient(actionNodes);
     this.api = new TransactionApi(this.rpc);

@@ -16,7 +16,8 @@ export interface ReportedBlock {
  * would seem confirmed although no other node ever sees it. If a node's time is ahead, a payment would expire
  * too late, and that node could broadcast it hours later. So several nodes are asked in parallel, and a block
  * is trusted if a second node or the device's clock confirms its time. The clock may be wrong, and counts
- * only as much as one node.
+ * only as much as one node. So do all nodes together that are not in the settings: one public document names
+ * them, and could name several false ones.
  */
 export class NewestBlockSearch<Block extends ReportedBlock> {
   private readonly blocks: Block[] = [];
@@ -29,6 +30,7 @@ export class NewestBlockSearch<Block extends ReportedBlock> {
     private readonly readBlock: (node: string) => Promise<Block>,
     /** The maximum difference between two times that confirm each other. */
     private readonly maxSecondsApart: number,
+    private readonly configuredNodes: readonly string[] = nodes,
   ) {
     this.silentNodes = new Set(nodes);
   }
@@ -103,12 +105,24 @@ export class NewestBlockSearch<Block extends ReportedBlock> {
     return nearClock.length > 1 && nearClock.some(({ node }) => node === this.nodes[0]);
   }
 
-  /** Returns the newest block that another node or the device's clock confirms. */
+  /**
+   * Returns the newest block that another node or the device's clock confirms. Of about equally new ones it is
+   * that of the preferred node. Otherwise any false node could choose the block to which payments refer, and so
+   * block all of them, by reporting a slightly later time.
+   */
   private findConfirmed(): Block | undefined {
+    const sourceOf = ({ node }: Block) =>
+      this.configuredNodes.includes(node) ? node : 'the public document';
     const isConfirmed = (block: Block) =>
       this.isNear(block.time, Date.now()) ||
-      this.blocks.some((other) => other !== block && this.isNear(other.time, block.time));
-    return this.blocks.filter(isConfirmed).sort((a, b) => b.time - a.time)[0];
+      this.blocks.some(
+        (other) => sourceOf(other) !== sourceOf(block) && this.isNear(other.time, block.time),
+      );
+    const confirmed = this.blocks.filter(isConfirmed);
+    const newest = Math.max(...confirmed.map(({ time }) => time));
+    return confirmed
+      .filter(({ time }) => this.isNear(time, newest))
+      .sort((a, b) => this.nodes.indexOf(a.node) - this.nodes.indexOf(b.node))[0];
   }
 
   private findNearestToClock(): Block | undefined {

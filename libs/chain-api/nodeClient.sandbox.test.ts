@@ -134,3 +134,15 @@ it('does not trust a node that is out of sync if the others have failed recently
   const time = await control.run<number>('time');
   expect(time - Date.parse(`${head_block_time}Z`)).toBeLessThan(10_000);
 });
+
+it('does not prefer a node because it reports a slightly newer block', async () => {
+  const nodes = new NodeClient(settings.norvix.norvix.nodes, { maxSecondsApart: 20 });
+  // Without the device's clock, the nodes need each other's confirmation, so all are asked.
+  await control.advance(3_600_000);
+  const info = await nodes.get_info();
+  const time = (await control.run<number>('time')) + 10_000;
+  const head_block_time = new Date(time).toISOString().slice(0, -1);
+  const body = JSON.stringify({ ...info, head_block_time, head_block_num: 999_999_999 });
+  await control.fault('norvix/node3', { path: '/v1/chain/get_info', body });
+  expect((await nodes.get_info()).head_block_num).toBeLessThan(999_999_999);
+});

@@ -98,6 +98,8 @@ interface Network {
   chainId?: string;
   /** The maximum difference between the newest blocks of two nodes, or of a node and the device's clock. */
   maxSecondsApart?: number;
+  /** The nodes from the settings. All others come from one public document, which may name false nodes. */
+  configuredNodes?: readonly string[];
 }
 
 const EXPIRED_TRANSACTION = 3040005;
@@ -196,14 +198,23 @@ export class NodeClient {
   }
 
   /**
-   * Returns a client that skips the node that this client tries first. With it a second node can confirm data
-   * for which a single one must not be trusted.
+   * Reads the same data from two nodes, because a single one must not be trusted with them.
+   *
+   * @throws if fewer than two nodes respond
    */
-  withoutFirst(): NodeClient {
-    return new NodeClient(
-      this.orderedNodes().then((nodes) => nodes.slice(1)),
-      this.network,
-    );
+  async readTwice<Data>(read: (node: NodeClient) => Promise<Data>): Promise<[Data, Data]> {
+    const results: Data[] = [];
+    let lastError: unknown = new RpcError();
+    for (const node of await this.orderedNodes()) {
+      try {
+        results.push(await read(new NodeClient([node], this.network)));
+      } catch (error) {
+        lastError = error;
+      }
+      const [first, second] = results;
+      if (first && second) return [first, second];
+    }
+    throw lastError;
   }
 
   /** Calls the chain's API, and returns the first valid response. */
@@ -228,10 +239,11 @@ export class NodeClient {
 
   /** Returns the state of the chain at its newest block (see `NewestBlockSearch`). */
   async get_info(): Promise<ChainInfo> {
-    const { maxSecondsApart = Number.POSITIVE_INFINITY } = this.network;
+    const { maxSecondsApart = Number.POSITIVE_INFINITY, configuredNodes } = this.network;
     const nodes = await this.orderedNodes();
     const readBlock = (node: string) => this.readNewestBlock(node);
-    const { info } = await new NewestBlockSearch(nodes, readBlock, maxSecondsApart).run();
+    const search = new NewestBlockSearch(nodes, readBlock, maxSecondsApart, configuredNodes);
+    const { info } = await search.run();
     return info;
   }
 

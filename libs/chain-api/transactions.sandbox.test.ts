@@ -153,14 +153,23 @@ it('pays through another node if the first one is out of sync', async () => {
   expect(await spent()).toBe(10000);
 });
 
-it('a node whose time is ahead cannot keep a payment and broadcast it hours later', async () => {
-  const { api, rpc } = connect();
+const { nodes } = settings.norvix.norvix;
+/** Begins with two nodes that are not in the settings. Only a public document can name them. */
+const withListedNodes = [4, 5, 1, 2, 3].map((number) => `${nodes[0]?.slice(0, -1)}${number}`);
+
+it.each([
+  ['a node whose time is', ['node1'], nodes],
+  ['two nodes from the public document whose time is', ['node4', 'node5'], withListedNodes],
+])('%s ahead cannot keep a payment and broadcast it hours later', async (_, ahead, all) => {
+  const { api, rpc } = connect(alice, { rpcEndpoints: all });
   const info = await rpc.get_info();
   const head_block_time = '2099-01-01T00:00:00.000';
-  await control.fault('norvix/node1', {
-    path: '/v1/chain/get_info',
-    body: JSON.stringify({ ...info, head_block_time }),
-  });
+  for (const node of ahead) {
+    await control.fault(`norvix/${node}`, {
+      path: '/v1/chain/get_info',
+      body: JSON.stringify({ ...info, head_block_time }),
+    });
+  }
   const unsent = { ...options, broadcast: false };
   const signed = await api.transact(transfer('1.0000 NVX'), unsent);
   const end = 'transactionHeader' in signed && signed.transactionHeader.expiration;

@@ -20,7 +20,8 @@ const fees: Record<EvmChainName, { baseFee: bigint } | { legacyGasPrice: bigint 
 export function evmNode({ anvils, clock }: World, network: EvmChainName): Promise<Anvil> {
   const fee = fees[network];
   return anvils.node(network, {
-    ...fee,
+    // The past payments are made for the node's default fee. Afterwards `baseFee` applies.
+    legacyGasPrice: 'legacyGasPrice' in fee ? fee.legacyGasPrice : undefined,
     chainId: Number(EVM_CHAIN_IDs[network]),
     genesisTime: clock.now() - 365 * DAY_MS,
     async prepare(node) {

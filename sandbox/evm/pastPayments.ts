@@ -15,8 +15,9 @@ type Payment = readonly [
 ];
 
 /**
- * Past payments, oldest first. Afterwards alice has 2.5 ETH, 1200 USDC, 0.05 WBTC, 40 LINK and 3 TICKET;
- * bruno has 1 ETH and two tokens that cannot be sent; carol has 50 USDC and nothing for gas.
+ * Past payments, oldest first. Afterwards alice has 2.487316204918375162 ETH, 40.418290374651928374 LINK,
+ * 1200 USDC, 0.05 WBTC and 3 TICKET; bruno has 1 ETH and two tokens that cannot be sent; carol has 50 USDC
+ * and nothing for gas.
  */
 const PAYMENTS: readonly Payment[] = [
   [171.3, 'exchange', 'alice', '1.5'],
@@ -25,8 +26,8 @@ const PAYMENTS: readonly Payment[] = [
   [131.2, 'alice', 'shop', '120.5', 'USDC'],
   [118.8, 'alice', 'bruno', '0.25'],
   [104.4, 'exchange', 'alice', '0.05', 'WBTC'],
-  [92.7, 'exchange', 'alice', '1.2'],
-  [81.5, 'exchange', 'alice', '55', 'LINK'],
+  [92.7, 'exchange', 'alice', '1.187316204918375162'],
+  [81.5, 'exchange', 'alice', '55.418290374651928374', 'LINK'],
   [66.2, 'alice', 'carol', '50', 'USDC'],
   [58.9, 'exchange', 'bruno', '100', 'PAUSED'],
   [57.4, 'exchange', 'bruno', '100', 'FALSE'],
@@ -112,7 +113,7 @@ export async function createPastPayments(
   await send(alice, evmTokens.USDC.address, { value: toQuantity(parseEther('0.777')) });
 
   await node.call('anvil_autoImpersonateAccount', false);
-  // The final balances leave out the fees, so that they are round numbers.
+  // The final balances leave out the fees, so that they are the sums of the payments.
   for (const [address, wei] of finalBalances) await setBalance(address, wei);
   // An app that stays open during a reset would confuse new transactions with old ones of the same nonce.
   await node.giveUnusedNonces([...finalBalances.keys()]);

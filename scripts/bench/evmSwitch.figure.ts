@@ -28,7 +28,7 @@ export default async function evmSwitch(): Promise<Figure> {
     await timeSwitch('NVX Network', '$');
     await setLatency(control, latency);
     await control.takeRequests(); // This clears the log of requests.
-    const time = await timeSwitch('Ethereum', '$10,450.00');
+    const time = await timeSwitch('Ethereum', '$10,423.52');
     const requests = await control.requests();
     return {
       time,
@@ -39,7 +39,7 @@ export default async function evmSwitch(): Promise<Figure> {
   // The sandbox starts the node at its first request.
   await control.run('evm.balance', 'ethereum', evmAddresses.alice);
   await enterPin(page);
-  await timeSwitch('Ethereum', '$10,450.00');
+  await timeSwitch('Ethereum', '$10,423.52');
   // After the first switch a sheet asks for the account's name.
   await nameSheet(page).getByRole('button', { name: 'Close' }).click();
   const withoutLatency = [];

@@ -49,6 +49,11 @@ test.each([
   expect(somethingWentWrong(failure).match(/went wrong/g)).toHaveLength(1);
 });
 
+test("a contract's reason is shown without the words that a node puts before it", () => {
+  const refusal = new Error('assertion failure with message: overdrawn balance');
+  expect(getFailureText(refusal)).toBe('overdrawn balance');
+});
+
 test('an error code has its own message, and an unknown text the general one', () => {
   expect(errorMessageKey(EErrorCodes.NoAccountsFoundForPrivateKey)).toBe(
     'errors.no_accounts_for_key',

@@ -71,9 +71,12 @@ const isTechnical = (failure: unknown): boolean =>
   /^(Type|Range|Syntax|Zod)Error$/.test(String(member(failure, 'name'))) ||
   /^\[(big\.js|object Object)\]/.test(getErrorMessage(failure));
 
+/** Norvix nodes put this before the reason for which a contract has refused a transaction. */
+const CONTRACT_PREFIX = /^assertion failure with message: /;
+
 /** Returns an error's message for the screen. A general message replaces those for developers. */
 export function getFailureText(failure: unknown): string {
-  const text = getErrorMessage(failure);
+  const text = getErrorMessage(failure).replace(CONTRACT_PREFIX, '');
   if (member(failure, 'name') === 'AbortError') return translate('errors.operationTimedOut');
   if (NO_RESPONSE.test(text)) return translate('errors.rpcError');
   return isTechnical(failure) ? translate('errors.something_went_wrong') : text;

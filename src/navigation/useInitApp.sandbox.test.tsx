@@ -10,7 +10,7 @@ import { web3wallet } from '@/services/walletConnect/web3wallet';
 import { settings } from '@/settings/settings';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator as signIn } from '@/store/account/actions';
 import type { AppStore } from '@/store/configureStore';
-import { setEntryAttemptActionCreator } from '@/store/entryAttempts/actions';
+import { saveEntryAttempts } from '@/store/entryAttempts/savedAttempts';
 import type { AuthRecord } from '@/types/accounts';
 import { EStoreKeys } from '@/types/storeKeys';
 import { SandboxControl } from '../../sandbox/control';
@@ -54,10 +54,10 @@ const attemptsOf = (store: AppStore) => store.getState().entryAttempts.attemptsC
 
 test('after a switch of the network the user is signed in to the same account, and wrong PINs still count', async () => {
   localStorage.setItem(EStoreKeys.AuthSequenceTestnet, JSON.stringify([tina, alice]));
+  await saveEntryAttempts({ attemptsCount: 3 });
   const { app, waitForStore } = openApp();
   const main = await waitForStore();
   main.dispatch(signIn(alice));
-  main.dispatch(setEntryAttemptActionCreator({ attemptsCount: 3 }));
 
   const { switchChain } = app();
   await Promise.all([
@@ -128,9 +128,9 @@ test('a switch of the network that cannot be saved is reported', async () => {
 });
 
 test('a log-out resets the count of wrong PINs, but a switch of the network on the start screen does not', async () => {
+  await saveEntryAttempts({ attemptsCount: 5 });
   const { app, waitForStore } = openApp();
   const first = await waitForStore();
-  first.dispatch(setEntryAttemptActionCreator({ attemptsCount: 5 }));
   // The start screen calls the same function as a log-out, but there nobody is signed in.
   await app().resetAppStateWithNewChain('norvix-test', first.dispatch);
   const second = await waitForStore(first);
@@ -143,10 +143,10 @@ test('a log-out resets the count of wrong PINs, but a switch of the network on t
   expect(actorOf(third)).toBeUndefined();
 });
 
-test('a switch of the network on the start screen keeps the count of wrong PINs even if the storage is full', async () => {
+test('a log-out is final even if it cannot be saved', async () => {
   const { app, waitForStore } = openApp();
   const first = await waitForStore();
-  first.dispatch(setEntryAttemptActionCreator({ attemptsCount: 9 }));
+  first.dispatch(signIn(alice));
   await app().persistor?.flush();
   const write = AsyncWrapperStorage.setItem;
   const full = vi
@@ -154,8 +154,8 @@ test('a switch of the network on the start screen keeps the count of wrong PINs 
     .mockImplementation((name, text) =>
       name === 'persist:root' ? Promise.reject(new Error('full')) : write(name, text),
     );
-  await app().resetAppStateWithNewChain('norvix-test', first.dispatch);
-  expect(attemptsOf(await waitForStore(first))).toBe(9);
+  await app().resetAppStateWithNewChain('norvix', first.dispatch);
+  expect(actorOf(await waitForStore(first))).toBeUndefined();
   full.mockRestore();
 });
 

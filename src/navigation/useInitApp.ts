@@ -12,7 +12,8 @@ import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { toast } from '@/services/feedback/toast';
 import { webWalletLink } from '@/services/web/webWalletLink';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '@/store/account/actions';
-import { setEntryAttemptActionCreator } from '@/store/entryAttempts/actions';
+import { saveEntryAttempts } from '@/store/entryAttempts/savedAttempts';
+import { DEFAULT_ENTRY_ATTEMPTS } from '@/store/entryAttempts/state';
 import { discardSavedState } from '@/store/persistence';
 import { resetAppStateActions, switchChainResetActions } from '@/store/resetActions';
 import { translate } from '@/translations/translate';
@@ -66,7 +67,7 @@ export function useInitApp() {
     } catch (error) {
       debug.error('The state was not saved', getErrorMessage(error));
       // Otherwise the next start would sign in again to the account that was left.
-      await discardSavedState(store?.getState());
+      await discardSavedState();
     } finally {
       await persistor?.stop();
       finishStart(initApp(options));
@@ -81,14 +82,15 @@ export function useInitApp() {
   ) => {
     if (target === 'web') await webWalletLink.logout();
     await saveChainName(chainName);
+    // If nobody is signed in, the user has only chosen another network. That must not reset the saved
+    // count of wrong PINs.
+    if (store && currentAuthSelector(store.getState())) {
+      await saveEntryAttempts(DEFAULT_ENTRY_ATTEMPTS).catch((error) =>
+        debug.error('The count of wrong PINs was not reset', getErrorMessage(error)),
+      );
+    }
     await restart(chainName, { actor, route }, () => {
-      const state = store?.getState();
       for (const action of resetAppStateActions) dispatch(action);
-      // If nobody was signed in, the user has only chosen another network. That must not reset the
-      // count of wrong PINs.
-      if (state && !currentAuthSelector(state)) {
-        dispatch(setEntryAttemptActionCreator(state.entryAttempts));
-      }
     });
   };
 

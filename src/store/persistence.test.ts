@@ -10,7 +10,7 @@ import {
   setAccountCurrentAuthAndUpdateAllAuthsActionCreator,
 } from './account/actions';
 import { configureStore } from './configureStore';
-import { setEntryAttemptActionCreator } from './entryAttempts/actions';
+import { saveEntryAttempts } from './entryAttempts/savedAttempts';
 import { setDisabledChains } from './portfolio/actions';
 import { setSessionsSync } from './sessions/actions';
 import { setTavroValidatorsActionCreator } from './staking/actions';
@@ -21,7 +21,8 @@ const ITEM_KEY = 'persist:root';
 const image = (name: string) => `iVBORw0KGgo${name}`.padEnd(10_000, 'A');
 const selectAccount = (actor: string, avatar = image(actor)) =>
   setAccountCurrentAuthAndUpdateAllAuthsActionCreator({ actor, avatar, keys: [] });
-const wrongPins = (attemptsCount: number) => setEntryAttemptActionCreator({ attemptsCount });
+const actorIn = async (store: ReturnType<typeof start>) =>
+  (await store).getState().account.currentAuth?.actor;
 
 /** Starts the store as the app does. */
 async function start() {
@@ -96,15 +97,14 @@ test.each([
   expect(localStorage.getItem(`${ITEM_KEY}:broken`)).toBe(item);
   expect(store.getState()).toMatchObject({ account: {}, wcSessions: [] });
 
-  store.dispatch(wrongPins(2));
+  store.dispatch(selectAccount('alice'));
   await store.flush();
-  expect((await start()).getState().entryAttempts).toEqual({ attemptsCount: 2 });
+  expect(await actorIn(start())).toBe('alice');
 });
 
-test('if one slice has a wrong shape, the account and the count of wrong PINs are still restored', async () => {
+test('if one slice has a wrong shape, the account is still restored', async () => {
   const before = await start();
   before.dispatch(selectAccount('alice'));
-  before.dispatch(wrongPins(6));
   await before.flush();
   const { wcSessions: _, ...slices } = JSON.parse(localStorage.getItem(ITEM_KEY) ?? '');
   const item = JSON.stringify({ wcSessions: { value: {}, pictures: [] }, ...slices });
@@ -112,9 +112,8 @@ test('if one slice has a wrong shape, the account and the count of wrong PINs ar
 
   // The second start finds the same item, because nothing has changed since the first.
   for (let starts = 0; starts < 2; starts++) {
-    const { account, entryAttempts, wcSessions } = (await start()).getState();
-    expect(account.currentAuth?.actor).toBe('alice');
-    expect([entryAttempts, wcSessions]).toEqual([{ attemptsCount: 6 }, []]);
+    const { account, wcSessions } = (await start()).getState();
+    expect([account.currentAuth?.actor, wcSessions]).toEqual(['alice', []]);
   }
   expect(localStorage.getItem(`${ITEM_KEY}:broken`)).toBe(item);
 });
@@ -136,25 +135,34 @@ test.each([
   'a saved slice "%s" with the value %j starts empty, and the others are restored',
   async (name, value) => {
     const empty = (await start()).getState()[name];
-    const entryAttempts = { value: { attemptsCount: 3 }, pictures: [] };
+    const [other, saved] =
+      name === 'wcSessions' ? (['sessions', {}] as const) : (['wcSessions', []] as const);
     localStorage.setItem(
       ITEM_KEY,
-      JSON.stringify({ entryAttempts, [name]: { value, pictures: [] } }),
+      JSON.stringify({
+        [other]: { value: saved, pictures: [] },
+        [name]: { value, pictures: [] },
+      }),
     );
     const state = (await start()).getState();
-    expect([state[name], state.entryAttempts]).toEqual([empty, { attemptsCount: 3 }]);
+    expect([state[name], state[other]]).toEqual([empty, saved]);
   },
 );
 
-test('only the count of wrong PINs is restored from the saved state of another version', async () => {
+test('an update of the app takes over the count of wrong PINs, even if it cannot restore the state', async () => {
   const before = await start();
   before.dispatch(selectAccount('alice'));
-  before.dispatch(wrongPins(6));
   await before.flush();
+  localStorage.removeItem('entryAttempts');
   const { version, ...item } = JSON.parse(localStorage.getItem(ITEM_KEY) ?? '');
-  localStorage.setItem(ITEM_KEY, JSON.stringify({ ...item, version: version + 1 }));
-  const { account, entryAttempts } = (await start()).getState();
-  expect([account, entryAttempts]).toEqual([{}, { attemptsCount: 6 }]);
+  const entryAttempts = { value: { attemptsCount: 6 }, pictures: [] };
+  localStorage.setItem(ITEM_KEY, JSON.stringify({ ...item, entryAttempts, version: version + 1 }));
+  const updated = (await start()).getState();
+  expect([updated.account, updated.entryAttempts]).toEqual([{}, { attemptsCount: 6 }]);
+
+  // The old count is still in the saved state, but counts only once.
+  await saveEntryAttempts({});
+  expect((await start()).getState().entryAttempts).toEqual({});
 });
 
 test('flush resolves when the last change is saved, and rejects if that fails', async () => {
@@ -164,19 +172,22 @@ test('flush resolves when the last change is saved, and rejects if that fails', 
     await new Promise((resolve) => setTimeout(resolve, 20));
     await write(...args);
   });
-  store.dispatch(wrongPins(5));
+  store.dispatch(selectAccount('alice'));
   const earlier = store.flush();
   await new Promise((resolve) => setTimeout(resolve, 5));
-  store.dispatch(wrongPins(6));
+  store.dispatch(selectAccount('bob'));
   await store.flush();
-  expect((await start()).getState().entryAttempts.attemptsCount).toBe(6);
+  expect(await actorIn(start())).toBe('bob');
   await earlier;
 
-  slowWrite.mockRejectedValueOnce(new Error('database or disk is full'));
-  store.dispatch(wrongPins(7));
+  slowWrite.mockImplementation(async (name) => {
+    if (name === ITEM_KEY) throw new Error('database or disk is full');
+  });
+  store.dispatch(selectAccount('carol'));
   await expect(store.flush()).rejects.toThrow('disk is full');
+  slowWrite.mockRestore();
   await store.flush();
-  expect((await start()).getState().entryAttempts.attemptsCount).toBe(7);
+  expect(await actorIn(start())).toBe('carol');
 });
 
 test('changes are saved automatically, and a stopped store neither changes nor saves anything', async () => {

@@ -7,6 +7,12 @@ import { withoutEnteredKeys } from '@/services/web/enteredKey';
 import type { ChainName } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
 import { createAction } from './createAction';
+import {
+  isEntryAttempts,
+  loadEntryAttempts,
+  saveEntryAttempts,
+} from './entryAttempts/savedAttempts';
+import type { EntryAttemptsState } from './entryAttempts/state';
 import { initialState as initialPortfolio } from './portfolio/state';
 import { SAVED_VERSION, savedShapes } from './savedShapes';
 import { deserializeSlice, type SavedSlice, serializeSlice } from './serializeSlice';
@@ -22,7 +28,6 @@ export const rootPersistConfig = {
     'sessions',
     'wcSessions',
     'settings',
-    'entryAttempts',
     'assetsTransfers',
     'staking',
     'portfolio',
@@ -31,12 +36,12 @@ export const rootPersistConfig = {
 
 type SavedName = (typeof rootPersistConfig.whitelist)[number];
 type SavedState = Pick<RootState, SavedName>;
+type RestoredState = SavedState & Pick<RootState, 'entryAttempts'>;
 
 const { whitelist } = rootPersistConfig;
 /** These slices contain the accounts and payments of one network, and are not restored on another one. */
 const NETWORK_SLICES: readonly SavedName[] = ['account', 'assetsTransfers', 'staking'];
 const ITEM_KEY = `persist:${rootPersistConfig.key}`;
-const BROKEN_ITEM_KEY = `${ITEM_KEY}:broken`;
 /** One write saves all changes within this time. */
 const SAVE_DELAY_MS = 200;
 /** Removes from some slices what must not be saved, above all secrets. */
@@ -93,12 +98,14 @@ function createStateSerializer(): (state: RootState, network: ChainName) => stri
 interface SavedItem extends Partial<Record<SavedName, SavedSlice>> {
   version?: number;
   network?: ChainName;
+  /** Only older versions have saved the count of wrong PINs here. */
+  entryAttempts?: SavedSlice;
 }
 
 /**
  * Reads those slices of the item that can be restored on a network. The item can belong to another
  * network, if the app was closed in the middle of a switch. A slice with a wrong shape (`savedShapes`)
- * starts empty, but the others are restored: the accounts and the count of wrong PINs must not be lost.
+ * starts empty, but the others are restored: the accounts must not be lost.
  */
 function readItem(item: string, state: SavedState, network: ChainName) {
   const saved: SavedItem = JSON.parse(item);
@@ -109,13 +116,13 @@ function readItem(item: string, state: SavedState, network: ChainName) {
   for (const name of whitelist) {
     if (isOtherNetwork && NETWORK_SLICES.includes(name)) continue;
     if (saved[name] === undefined) continue;
-    // An update of the app must not forget the wrong PINs.
-    const slice = (isSameVersion || name === 'entryAttempts') && readSlice(saved[name]);
+    const slice = isSameVersion && readSlice(saved[name]);
     if (savedShapes[name](slice)) restored = { ...restored, [name]: slice };
     else unusable.push(name);
   }
   const portfolio = { ...initialPortfolio, ...restored.portfolio };
-  return { slices: { ...restored, portfolio }, unusable };
+  const attempts = saved.entryAttempts && readSlice(saved.entryAttempts);
+  return { slices: { ...restored, portfolio }, unusable, attempts };
 }
 
 function readSlice(saved: SavedSlice): unknown {
@@ -143,7 +150,16 @@ async function copyRequestKeys({ sessions }: SavedState): Promise<boolean> {
   return true;
 }
 
-const restoreState = createAction<SavedState>('STORE/RESTORE');
+/** Saves the count of wrong PINs as an item of its own, before the state is saved without it. */
+async function takeOverAttempts(saved: unknown): Promise<EntryAttemptsState> {
+  const attempts = isEntryAttempts(saved) ? saved : {};
+  await saveEntryAttempts(attempts).catch((error) =>
+    debug.error('The count of wrong PINs was not saved', getErrorMessage(error)),
+  );
+  return attempts;
+}
+
+const restoreState = createAction<Partial<RestoredState>>('STORE/RESTORE');
 
 /** Wraps a reducer so that the saved state can replace its own. */
 export const restorable =
@@ -210,13 +226,15 @@ export function persistStore(store: {
   async function restore(): Promise<void> {
     const initial = store.getState();
     let hasCopiedKeys = false;
+    let attemptsOfOldVersion: unknown;
     const item = await AsyncWrapperStorage.getItem(ITEM_KEY).catch((error) => {
       debug.error('The saved state cannot be read', getErrorMessage(error));
       return null;
     });
     if (item !== null) {
       try {
-        const { slices, unusable } = readItem(item, store.getState(), network);
+        const { slices, unusable, attempts } = readItem(item, store.getState(), network);
+        attemptsOfOldVersion = attempts;
         store.dispatch(restoreState(slices));
         hasCopiedKeys = await copyRequestKeys(slices);
         if (unusable.length > 0) throw new Error(`Unusable slices: ${unusable}`);
@@ -225,6 +243,9 @@ export function persistStore(store: {
         await keepBrokenItem(item);
       }
     }
+    const entryAttempts =
+      (await loadEntryAttempts()) ?? (await takeOverAttempts(attemptsOfOldVersion));
+    store.dispatch(restoreState({ entryAttempts }));
     // The item still contains the keys that were copied. So the state counts as unsaved, and the next save
     // replaces the item.
     saved = hasCopiedKeys ? initial : store.getState();
@@ -248,17 +269,11 @@ export function persistStore(store: {
   };
 }
 
-/** Removes the saved state, for the case that a new one could not be saved. Keeps the count of wrong PINs. */
-export async function discardSavedState(state?: RootState): Promise<void> {
-  if (!state?.entryAttempts.attemptsCount) return AsyncWrapperStorage.removeItem(ITEM_KEY);
-  const item = { version: SAVED_VERSION, entryAttempts: toSavedSlice(state, 'entryAttempts') };
-  await AsyncWrapperStorage.setItem(ITEM_KEY, JSON.stringify(item)).catch((error) =>
-    debug.error('The old state was not removed', getErrorMessage(error)),
-  );
-}
+/** Removes the saved state, for the case that a new one could not be saved. */
+export const discardSavedState = (): Promise<void> => AsyncWrapperStorage.removeItem(ITEM_KEY);
 
 /** Saves a copy of a broken item for later analysis, since the next save replaces the item itself. */
 const keepBrokenItem = (item: string): Promise<void> =>
-  AsyncWrapperStorage.setItem(BROKEN_ITEM_KEY, item).catch((error) =>
+  AsyncWrapperStorage.setItem(EStoreKeys.BrokenState, item).catch((error) =>
     debug.error('The broken state was not copied', getErrorMessage(error)),
   );

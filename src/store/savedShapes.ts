@@ -88,11 +88,6 @@ export const savedShapes = {
     allCurrencies: recordOf(number),
     isTestNetworksEnabled: boolean,
   }),
-  entryAttempts: partial({
-    attemptsCount: (value) => Number.isInteger(value) && Number(value) >= 0,
-    unlockingTime: number,
-    steadyUnlockingTime: object({ milliseconds: number }),
-  }),
   assetsTransfers: recordOf(partial({ list: listOf(transfer) })),
   staking: recordOf(staking),
   portfolio: object({ filterState: object({ chains: strings, accounts: strings }) }),

@@ -150,6 +150,8 @@ interface RepositorySetBase {
 export interface NorvixAccountRepository extends AccountRepositoryBase {
   /** @throws an error with a message for the user if no node has responded */
   accountExists(actor: string): Promise<boolean>;
+  /** Returns the state of the chain at its newest block. */
+  getTXInfo(): Promise<ChainInfo>;
   /** Asks the nodes for the accounts that the keys control. Returns undefined if no node has responded. */
   getAccountsByAuthorizers(keys: string[]): Promise<AuthorizerEntry[] | undefined>;
   /** Asks an index service, which may not know a new account yet, for the accounts that the key controls. */

@@ -41,7 +41,10 @@ export interface LinkRequest extends LinkRequester {
   avatars: ReadonlyMap<string, string | undefined>;
   /** The URL that receives the response or the refusal. */
   callback?: string;
-  /** The time in milliseconds at which the site stops waiting. Only requests over a link session have it. */
+  /**
+   * The time at which the site stops waiting, in milliseconds on the device's clock. Only requests over a link
+   * session have it.
+   */
   expiresAt?: number;
   /** Closes the scanner, which would otherwise read the same code again. */
   closeScanner?(): void;

@@ -5,6 +5,10 @@
 export const EStoreKeys = {
   /** The store's state is saved under "persist:" and this name. */
   PersistKey: 'root',
+  /** A copy of a saved state that could not be restored. */
+  BrokenState: 'persist:root:broken',
+  /** The wrong PINs in a row, and the lockout after them. */
+  EntryAttempts: 'entryAttempts',
   /** The selected network as a plain string, which the browser build also reads from local storage. */
   ChainNameKey: 'chainName',
   RecentRecipients: 'recentRecipients',

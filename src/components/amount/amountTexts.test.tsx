@@ -6,6 +6,10 @@ import { expect, test } from 'vitest';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { configureStore } from '@/store/configureStore';
 import { selectNetwork } from '@/store/selectors/testState';
+import {
+  setAvailableCurrenciesActionCreator,
+  setCurrentCurrencyActionCreator,
+} from '@/store/settings/actions';
 import { setAccountAssetsActionCreator, setAllTokensActionCreator } from '@/store/tokens/actions';
 import type { RepositorySet } from '@/types/repositories';
 import { useAmountFormatter, useTokenSendTexts } from './amountTexts';
@@ -16,11 +20,12 @@ const useTexts = () => [
 ];
 
 test.each([
-  [2500, '≈ $ 5,000.00', '0.01 ETH ≈ $25.00'],
-  [0, '≈ $ —', '0.01 ETH'],
+  [2500, 'USD', '≈ $ 5,000.00', '0.01 ETH ≈ $25.00'],
+  [2500, 'BTC', '≈ ₿ 0.0625', '0.01 ETH ≈ ₿0.0003125'],
+  [0, 'USD', '≈ $ —', '0.01 ETH'],
 ])(
-  'at a price of %i the value of an amount is shown as "%s", and the fee as "%s"',
-  (usd, worth, fee) => {
+  'at a price of %i dollars the value of an amount in %s is shown as "%s", and the fee as "%s"',
+  (usd, currency, worth, fee) => {
     selectNetwork('ethereum');
     const { store } = configureStore({} as RepositorySet);
     const coin = { symbol: 'ETH', chain: 'ethereum' };
@@ -30,6 +35,8 @@ test.each([
     );
     store.dispatch(setAccountAssetsActionCreator([{ ...coin, amount: '1', decimals: 18 }]));
     store.dispatch(setActiveAssetActionCreator(coin));
+    store.dispatch(setAvailableCurrenciesActionCreator({ USD: 1, BTC: 1 / 80_000 }));
+    store.dispatch(setCurrentCurrencyActionCreator(currency));
     const wrapper = ({ children }: { children: ReactNode }) => (
       <Provider store={store}>{children}</Provider>
     );

@@ -1,6 +1,6 @@
 import Big from 'big.js';
 import { getSignificantDecimalPlaces } from '@/lib/numbers/decimalPlaces';
-import { displayNumberAsAsset, toNumbro } from '@/lib/numbers/display';
+import { decimalsOfMoney, displayNumberAsAsset, toNumbro } from '@/lib/numbers/display';
 import { displayInCurrency } from '@/lib/numbers/displayInCurrency';
 import { truncateDecimalDigits } from '@/lib/numbers/typedAmount';
 import { CURRENCY_DECIMAL_PLACES, TOKEN_DECIMAL_PLACES } from '@/lib/numbers/values';
@@ -27,7 +27,7 @@ export function useAmountFormatter(
 ) {
   const { symbol: listedSymbol, price } = useSelector(activeAssetTokenSelector);
   const symbol = contractSymbol ?? listedSymbol;
-  const { symbol: currencySymbol = '' } = useSelector(currentCurrencyInfoSelector);
+  const { name: currency, symbol: currencySymbol = '' } = useSelector(currentCurrencyInfoSelector);
   const hasPrices = useSelector(hasPricesSelector);
   const typedAmount = truncateDecimalDigits(amount, precision, trimMantissa);
   const value = new Big(amount);
@@ -41,12 +41,17 @@ export function useAmountFormatter(
       secondaryAmount: `${APPROXIMATELY_EQUAL_SYMBOL} ${tokenText}`,
     };
   }
-  const format = { thousandSeparated: true, mantissa: CURRENCY_DECIMAL_PLACES };
-  const worth = hasPrices ? toNumbro(value.times(price)).format(format) : '—';
+  const worth = hasPrices ? worthText(value.times(price), currency) : '—';
   return {
     primaryAmount: `${typedAmount} ${symbol}`,
     secondaryAmount: `${APPROXIMATELY_EQUAL_SYMBOL} ${currencySymbol} ${worth}`,
   };
+}
+
+function worthText(worth: Big, currency: string): string {
+  const least = CURRENCY_DECIMAL_PLACES;
+  const mantissa = Math.max(least, decimalsOfMoney(worth, currency).needed);
+  return toNumbro(worth).format({ thousandSeparated: true, mantissa, trimMantissa: true, least });
 }
 
 const assetText = (value: Big, symbol: string) =>

@@ -55,12 +55,15 @@ export function useFetchRecipients(withLocalSuggestions = false) {
     if (name === ownAccount) {
       return { recipients, searchError: translate('errors.cantSendToYourself') };
     }
-    if (recipients.length > 0) return { recipients };
+    if (recipients.some(({ acc }) => acc === name)) return { recipients };
     // No profile begins with this name, but an account without a profile may have it.
-    return dispatch(retrieveRecipientData(name)).then(
-      (recipient) => ({ recipients: [recipient] }),
-      (error) => ({ recipients, searchError: getFailureText(error) }),
-    );
+    try {
+      return { recipients: [...recipients, await dispatch(retrieveRecipientData(name))] };
+    } catch (error) {
+      return recipients.length > 0
+        ? { recipients }
+        : { recipients, searchError: getFailureText(error) };
+    }
   }
 
   const findAfterPause = useDebounce(async (query: string) => {

@@ -12,6 +12,8 @@ interface NumberFormat {
   mantissa?: number;
   /** Drops trailing zeros of the decimals. */
   trimMantissa?: boolean;
+  /** The number of decimals that `trimMantissa` leaves even if they are zeros. */
+  least?: number;
 }
 
 interface CurrencyFormat {
@@ -46,10 +48,10 @@ export function displayNumberAsCurrency(options: CurrencyFormat): string {
   const { number, precision, currency, trimMantissa, average } = options;
   const value = toDecimal(number);
   const { scaled, suffix } = average ? abbreviate(value) : { scaled: value, suffix: '' };
-  const { least, most } = decimalsOfMoney(value, currency);
+  const { least, needed, most } = decimalsOfMoney(value, currency);
   const format = suffix
     ? { mantissa: CURRENCY_DECIMAL_PLACES, trimMantissa }
-    : { mantissa: Math.min(Math.max(precision, least), most), trimMantissa, least };
+    : { mantissa: Math.min(Math.max(precision, needed), most), trimMantissa, least };
   const text = formatNumber(scaled, { ...format, thousandSeparated: true });
   return withCurrencySign(text + suffix, currency);
 }
@@ -62,24 +64,26 @@ export function withCurrencySign(text: string, currency: string): string {
   return text.startsWith('-') ? `-${symbol}${text.slice(1)}` : symbol + text;
 }
 
-/**
- * Returns how many decimals an amount of money may have. Both digits of the cents are shown. Further
- * decimals are shown only if they are among the first three significant digits: $0.00012, but $12.01 and
- * not $12.005.
- */
-function decimalsOfMoney(value: Big, currency: string): { least: number; most: number } {
-  const usual = CURRENCIES_INFO[currency]?.precision ?? CURRENCY_DECIMAL_PLACES;
-  return { least: Math.min(usual, CURRENCY_DECIMAL_PLACES), most: Math.max(usual, 2 - value.e) };
-}
+/** One unit of these currencies is worth so much that with two decimals most payments would read as zero. */
+const VALUABLE_CURRENCIES = ['BTC', 'ETH'];
 
-interface PreciseFormat extends NumberFormat {
-  /** The number of decimals that stay even if they are zeros. */
-  least?: number;
+/**
+ * Returns how many decimals an amount of money has. `least` are shown even if they are zeros: those of the
+ * cents. `needed` are shown unless they are zeros: for bitcoin and ether those of the first four significant
+ * digits, down to the eighth decimal. Further decimals, up to `most`, are shown only if they are among the
+ * first three significant digits: $0.00012, but $12.01 and not $12.005.
+ */
+export function decimalsOfMoney(value: Big, currency: string) {
+  const usual = CURRENCIES_INFO[currency]?.precision ?? CURRENCY_DECIMAL_PLACES;
+  const least = Math.min(usual, CURRENCY_DECIMAL_PLACES);
+  const isValuable = VALUABLE_CURRENCIES.includes(currency);
+  const needed = isValuable ? Math.max(least, Math.min(3 - value.e, 8)) : least;
+  return { least, needed, most: Math.max(usual, 2 - value.e, needed) };
 }
 
 function formatNumber(
   value: Big,
-  format: PreciseFormat,
+  format: NumberFormat,
   rounding: RoundingMode = Big.roundHalfUp,
 ): string {
   const { thousandSeparated, mantissa, trimMantissa, least = 0 } = format;

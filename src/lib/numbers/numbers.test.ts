@@ -130,7 +130,13 @@ test.each([
   // Yen have no decimals, but a low price may need them.
   [1234.5, 'JPY', '¥1,235'],
   [1.5, 'JPY', '¥1.5'],
-  [0.123456, 'BTC', '₿0.12'],
+  // Bitcoin and ether are worth so much that two decimals would not be enough.
+  [0.0375, 'BTC', '₿0.0375'],
+  [12.345678, 'BTC', '₿12.35'],
+  [0.00300049, 'BTC', '₿0.003'],
+  [0.000000123456, 'BTC', '₿0.00000012'],
+  [0.000285749, 'ETH', 'Ξ0.0002857'],
+  [0, 'ETH', 'Ξ0.00'],
 ])('in lists %s in %s is shown as %s', (value, currency, expected) => {
   expect(displayInCurrency(value, currency)).toBe(expected);
 });

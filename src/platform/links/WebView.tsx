@@ -27,6 +27,8 @@ export interface WebViewProps {
   /** `progress` goes from 0 to 1. */
   onLoadProgress?: (event: { progress: number }) => void;
   onLoadEnd?: () => void;
+  /** Called if the page cannot be loaded, or its server responds with an error. */
+  onFailure?: () => void;
   onMessage?: (event: WebViewMessage) => void;
   /** Returns whether a page or frame may load. By default only those of `origin` may. */
   onShouldStartLoadWithRequest?: (request: { url: string }) => boolean;
@@ -50,7 +52,14 @@ const postingScript = (text: string, origin: string) =>
 }
 true;`;
 
-export function WebView({ ref, origin, onLoadProgress, onMessage, ...props }: WebViewProps) {
+export function WebView({
+  ref,
+  origin,
+  onLoadProgress,
+  onFailure,
+  onMessage,
+  ...props
+}: WebViewProps) {
   const view = useRef<NativeWebView>(null);
   useImperativeHandle(
     ref,
@@ -71,6 +80,8 @@ export function WebView({ ref, origin, onLoadProgress, onMessage, ...props }: We
       // A long press on a link would load its page without calling `onShouldStartLoadWithRequest`.
       allowsLinkPreview={false}
       onLoadProgress={({ nativeEvent }) => onLoadProgress?.(nativeEvent)}
+      onError={onFailure}
+      onHttpError={onFailure}
       onMessage={
         onMessage &&
         // The native view reports the URL of the frame that posted, and no origin.

@@ -1,3 +1,4 @@
+import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { simulatedPhone } from '../simulatedPhone';
@@ -26,7 +27,13 @@ export function WebView({ ref, source: { uri }, origin, onMessage, ...props }: W
   const startLoad = useEffectEvent(() => {
     props.onLoadStart?.();
     props.onLoadProgress?.({ progress: 0 });
+    if (simulatedPhone) void reportFailure();
   });
+  /** Browsers do not tell whether an iframe has loaded its page, so the simulated phone requests it too. */
+  async function reportFailure() {
+    const { ok } = await fetchWithTimeout(uri).catch(() => ({ ok: false }));
+    if (!ok) props.onFailure?.();
+  }
   useEffect(() => {
     if (uri) startLoad();
   }, [uri]);

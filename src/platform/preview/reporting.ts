@@ -17,8 +17,13 @@ export function previewSdks(record: (call: string, ...values: unknown[]) => void
     push: {
       registerForPush: recorded('push.registerForPush'),
       createNotificationChannel: recorded('push.createNotificationChannel'),
-      async promptForPushPermission() {
+      async promptForPushPermission(withFallbackToSettings) {
+        const wasBlocked = (await permission.check()) === 'blocked';
         const answer = (await isGranted()) || (await permission.request()) === 'granted';
+        // The phone no longer asks, so the service tells the user where to allow notifications.
+        if (wasBlocked && withFallbackToSettings) {
+          await ask({ title: "Allow notifications in the phone's settings", choices: ['Close'] });
+        }
         for (const listener of answerListeners) listener(answer);
       },
       onPermissionAnswer(listener) {

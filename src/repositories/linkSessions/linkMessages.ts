@@ -2,7 +2,6 @@ import { ABIDecoder, Name, PrivateKey, PublicKey, Serializer } from '@libs/chain
 import { SealedMessage, unsealMessage } from '@wharfkit/sealed-messages';
 import type { ResolvedSigningRequest, SigningRequest } from '@wharfkit/signing-request';
 import type { LinkSessionRecord } from '@/types/signingRequests';
-import { decodeLink } from '../signingRequests/decodeLink';
 import { claimedAccount } from '../signingRequests/findRequester';
 
 // When the user logs in to a site with the wallet, the site can open a link session, and then send encrypted
@@ -38,7 +37,10 @@ export function sessionFromIdentityRequest({
   }
 }
 
-/** Returns the time in milliseconds at which a site stops waiting for the response to its request. */
+/**
+ * Returns the time at which a site stops waiting for the response to its request, in milliseconds on the site's
+ * own clock.
+ */
 export const responseDeadline = (request: SigningRequest): number =>
   request.getInfoKey('link', 'time_point_sec')?.toMilliseconds() ?? Number.POSITIVE_INFINITY;
 
@@ -49,7 +51,7 @@ export interface SealedRequest {
   /**
    * Returns the signing link in the message, with the given scheme.
    *
-   * @throws if the message was encrypted for another key, contains no request or has expired
+   * @throws if the message was encrypted for another key
    */
   open(requestKey: string, scheme: string): string;
 }
@@ -62,11 +64,7 @@ export function readSealedRequest(data: Uint8Array): SealedRequest {
     open(requestKey, scheme) {
       const message = unsealMessage(ciphertext, PrivateKey.from(requestKey), from, nonce);
       // Sites that support all EOSIO networks use the common scheme. The chain id identifies the network.
-      const uri = message.replace(/^esr:/, `${scheme}:`);
-      if (responseDeadline(decodeLink(uri, { scheme })) < Date.now()) {
-        throw new Error('The request has expired');
-      }
-      return uri;
+      return message.replace(/^esr:/, `${scheme}:`);
     },
   };
 }

@@ -1,30 +1,28 @@
 import { encodeName } from '@libs/chain-api/names';
-import type { NodeClient } from '@libs/chain-api/nodeClient';
+import { NodeClient } from '@libs/chain-api/nodeClient';
 import type { GeneratedAddress } from '@libs/chain-api/walletServices';
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import { readRows } from '@libs/http/rows';
-import { waitAtMost } from '@/lib/wait';
 import type { DepositAddressRow } from '@/types/assets';
 import type { SuccessTransactData } from '@/types/repositories';
 import { RepositoryNorvix } from './repositoryNorvix';
 
-/** The time in which another node must confirm a deposit address. */
-const CONFIRMATION_TIMEOUT_MS = 2000;
-
 /** Reads and creates deposit addresses on other chains. Payments to them arrive in the account. */
 export class AddressRepository extends RepositoryNorvix {
   /**
-   * Returns the account's deposit addresses. A false address would receive the user's money, so an address is
-   * omitted if another node does not list it too. The app then requests the address from the bridge. If only
-   * one node responds, it is trusted.
+   * Returns the account's deposit addresses that two nodes report. A false address would receive the user's
+   * money, so an address that only one node reports is omitted. The app then requests it from the bridge.
+   * Only nodes from the settings are asked, since one public document names all others.
+   *
+   * @throws if fewer than two nodes respond
    */
   async getAddressesByAccountName(
     account: string,
     tables: { ADDRESSES: string },
   ): Promise<DepositAddressRow[]> {
     const key = encodeName(account);
-    const readAddresses = async (nodes: NodeClient) => {
-      const { rows } = await nodes.get_table_rows<DepositAddressRow>({
+    const readAddresses = async (node: NodeClient) => {
+      const { rows } = await node.get_table_rows<DepositAddressRow>({
         code: WRAP_CONTRACT,
         scope: WRAP_CONTRACT,
         table: tables.ADDRESSES,
@@ -37,13 +35,8 @@ export class AddressRepository extends RepositoryNorvix {
       const readable = readRows(rows, (row) => (typeof row.address === 'string' ? row : undefined));
       return readable.filter((row) => row.account === account && row.address);
     };
-    const { rpc } = this.chainClient;
-    const known = await readAddresses(rpc);
-    const confirmed = await waitAtMost(
-      CONFIRMATION_TIMEOUT_MS,
-      readAddresses(rpc.withoutFirst()),
-    ).catch(() => undefined);
-    if (!confirmed) return known;
+    const nodes = new NodeClient(this.constants.DEFAULT_ENDPOINTS);
+    const [known, confirmed] = await nodes.readTwice(readAddresses);
     return known.filter(({ chain, address }) =>
       confirmed.some((row) => row.chain === chain && row.address === address),
     );

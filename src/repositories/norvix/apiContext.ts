@@ -46,7 +46,11 @@ export async function createApiContext(
   return { apiClient, constants: ownConstants, chainInfo };
 }
 
-/** Connects the client to the listed services. `configured` replaces those that are missing or invalid. */
+/**
+ * Connects the client to the listed services. `configured` replaces those that are missing or invalid. Nodes
+ * decide more than the other services, and anyone who can change the public document could name false ones. So
+ * the listed nodes are tried last, in case all configured ones are down.
+ */
 function connectListedServices(
   chainInfo: ApiContext['chainInfo'],
   client: ApiClass,
@@ -61,7 +65,6 @@ function connectListedServices(
       .then((info) => info && readListed(info))
       .catch(logError)
       .then((listed) => listed || configuredUrl);
-  // The configured nodes are tried last, in case all nodes in the document are down.
   const allNodes = async (
     configuredNodes: string[],
     readListed: (info: ChainEndpointsInfo) => string[],
@@ -69,7 +72,7 @@ function connectListedServices(
     const listed = await listedOr<string[]>([], (info) =>
       nodeList(readListed(info))?.filter(isReachable),
     );
-    return [...new Set([...listed, ...configuredNodes])];
+    return [...new Set([...configuredNodes, ...listed])];
   };
 
   client.initialize(configured, {

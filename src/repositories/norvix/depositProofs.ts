@@ -30,10 +30,14 @@ export async function loadDepositProof(
   } catch {
     // The parser's own message could contain the proof.
     debug.error('Error while parse data');
-    await proofs().removeItem(keyOf(network, signer)).catch(notRemoved);
+    await removeDepositProof(network, signer);
     return undefined;
   }
 }
+
+/** Removes a stored proof. It never throws. */
+export const removeDepositProof = (network: string, signer: PermissionLevel): Promise<void> =>
+  proofs().removeItem(keyOf(network, signer)).catch(notRemoved);
 
 export function saveDepositProof(network: string, proof: SuccessTransactData): void {
   proofs()

@@ -58,7 +58,7 @@ test('does not wait for a service that does not respond', async () => {
   expect(Date.now() - start).toBeLessThan(2000);
 });
 
-test('uses the services in the settings if those in the chainInfo document are down, or not allowed by the settings', async () => {
+test('uses listed services that the settings allow, but listed nodes only after those in the settings', async () => {
   const elsewhere = ['http://localhost:9'];
   const [node = ''] = settings.norvix.norvix.nodes;
   const body = JSON.stringify({
@@ -68,13 +68,14 @@ test('uses the services in the settings if those in the chainInfo document are d
     hyperionEndpoints: elsewhere,
   });
   await control.fault('documents', { body });
-  await control.fault('norvix/node5', { status: 502 });
+  for (const down of [1, 2, 3]) await control.fault(`norvix/node${down}`, { status: 502 });
   const { apiClient } = await createApiContext();
   await apiClient.getEosBalance('alice');
   await apiClient.lightGetTokens('alice');
   await apiClient.hyperionGetTokensForAccount('alice');
   const asked = (await control.requests()).map(({ service }) => service.replace('norvix/', ''));
-  expect(asked).toEqual(['documents', 'node5', 'node1', 'light-api', 'hyperion']);
+  const nodes = ['node1', 'node2', 'node3', 'node5'];
+  expect(asked).toEqual(['documents', ...nodes, 'light-api', 'hyperion']);
 });
 
 const firstIndexer = 'norvix/hyperion';

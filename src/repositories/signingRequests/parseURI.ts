@@ -1,11 +1,16 @@
 import type { Action } from '@libs/chain-api/antelope';
 import type { PermissionLevel } from '@libs/chain-api/transactions';
-import { PlaceholderName, PlaceholderPermission } from '@wharfkit/signing-request';
+import {
+  PlaceholderName,
+  PlaceholderPermission,
+  type SigningRequest,
+} from '@wharfkit/signing-request';
 import { getErrorMessage } from '@/lib/errors';
+import { utcTimestampToDate } from '@/lib/time';
 import { waitAtMost } from '@/lib/wait';
 import { accountInfoService } from '@/services/accounts/accountInfoService';
 import { callbackURIWithError } from '@/services/web/callbacks';
-import type { RepositoriesNorvix } from '@/types/repositories';
+import type { NorvixAccountRepository, RepositoriesNorvix } from '@/types/repositories';
 import type { LinkRequest, LinkSessionRecord } from '@/types/signingRequests';
 import { responseDeadline } from '../linkSessions/linkMessages';
 import { checkRequest, decodeLink, type LinkNetwork } from './decodeLink';
@@ -28,6 +33,7 @@ export async function parseURI(
   session?: LinkSessionRecord,
 ): Promise<LinkRequest> {
   const request = decodeLink(uri, network);
+  const expiresAt = session && (await readExpiry(request, repositories.account));
   const { callback } = request.data;
   const isIdentity = request.isIdentity();
   try {
@@ -40,7 +46,6 @@ export async function parseURI(
       findRequester(request, repositories.account, session),
       getActionAvatars(contracts),
     ]);
-    const expiresAt = session && responseDeadline(request);
     return {
       kind: 'link',
       isIdentity,
@@ -60,6 +65,23 @@ export async function parseURI(
     if (session) callbackURIWithError(callback, reason);
     throw error;
   }
+}
+
+/**
+ * Returns the time on the device's clock at which the site stops waiting. The site's deadline is compared with
+ * the time of the chain, because the device's clock may be minutes wrong.
+ *
+ * @throws if that time has passed
+ */
+async function readExpiry(
+  request: SigningRequest,
+  chain: Pick<NorvixAccountRepository, 'getTXInfo'>,
+): Promise<number> {
+  const now = Date.now();
+  const { head_block_time } = await chain.getTXInfo();
+  const timeLeft = responseDeadline(request) - utcTimestampToDate(head_block_time).getTime();
+  if (timeLeft < 0) throw new Error('The request has expired');
+  return now + timeLeft;
 }
 
 const leavesSignerOpen = ({ authorization }: Action): boolean =>

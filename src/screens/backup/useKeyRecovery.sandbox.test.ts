@@ -75,7 +75,7 @@ const networks = [
 ] as const;
 
 test.each(networks.flatMap((network) => kinds.map((kind) => [...network, kind] as const)))(
-  'the backup shows the private key of the address in the wallet: %s, Norvix derivation path %s, %s',
+  'the backup shows what opens the whole wallet: %s, Norvix derivation path %s, %s',
   async (network, isOnNorvixDerivationPath, kind) => {
     let address = '';
     const openWallet = async () => {
@@ -85,6 +85,9 @@ test.each(networks.flatMap((network) => kinds.map((kind) => [...network, kind] a
       address = dispatch(getWalletAddress()) || publicKey;
     };
     const { shown } = await openBackupPage(network, secrets[kind], openWallet);
+    if (network === 'tavro' && kind.endsWith('phrase')) {
+      return expect(shown).toEqual({ phrase: secrets[kind] });
+    }
     const key = privateKeyBytes((shown as { privateKey: string }).privateKey);
     expect([evmAddressOfPrivateKey(key), norvixKeyPair(key).publicKey]).toContain(address);
   },

@@ -16,7 +16,7 @@ import { EScreens } from '@/types/screens';
 type Navigation = BackupScreenProps<'BackupScreen'>['navigation'];
 
 interface Secrets {
-  /** The private key in the format of the current network. */
+  /** The private key in the format of the current network. Absent if it would not open all coins there. */
   privateKey?: string;
   phrase?: string;
 }
@@ -67,6 +67,8 @@ export function useKeyRecovery(navigation: Navigation): Secrets | undefined {
 function toSecrets(secret: string): Secrets {
   const { wallet } = appService;
   const phrase = isMnemonicPhrase(secret) ? secret : undefined;
+  // On the X-Chain and the P-Chain only the phrase opens all addresses, and change goes to new ones.
+  if (phrase && wallet.isTavroWallet) return { phrase };
   try {
     const privateKey = phrase
       ? wallet.getPrivateKeyFromMnemonic(phrase)

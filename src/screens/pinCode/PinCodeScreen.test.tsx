@@ -90,13 +90,13 @@ test('a PIN is checked only after the attempt has been saved', async () => {
   const { wrongPins } = await open(onEnterSuccess);
   const write = vi.spyOn(AsyncWrapperStorage, 'setItem').mockRejectedValue(new Error('full'));
   type(PIN);
-  await waitFor(() => expect(typedDigits()).toBe('0 / 6'));
-  expect(shownToasts.get()).toMatchObject([{ message: expect.stringContaining('storage') }]);
+  const message = expect.stringContaining('storage');
+  await waitFor(() => expect(shownToasts.get()).toMatchObject([{ message }]));
+  await waitFor(() => expect([typedDigits(), wrongPins()]).toEqual(['0 / 6', undefined]));
   expect(isRightPin).not.toHaveBeenCalled();
-  expect(wrongPins()).toBeUndefined();
 
   write.mockRestore();
-  const saved = () => JSON.parse(localStorage.getItem('persist:root') ?? '').entryAttempts.value;
+  const saved = () => JSON.parse(localStorage.getItem('entryAttempts') ?? '');
   isRightPin.mockImplementation(async () => saved().attemptsCount === 1);
   type(PIN);
   await waitFor(() => expect(onEnterSuccess).toHaveBeenCalledOnce());

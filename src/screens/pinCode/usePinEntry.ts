@@ -5,7 +5,7 @@ import { errorMessageKey, getErrorMessage } from '@/lib/errors';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { toast } from '@/services/feedback/toast';
 import { tryPin } from '@/store/entryAttempts/operations';
-import { useDispatch, usePersistor } from '@/store/hooks';
+import { useDispatch } from '@/store/hooks';
 import { translate } from '@/translations/translate';
 
 /** What the user has to enter: the existing PIN, a new one, or the new one again. */
@@ -20,7 +20,6 @@ type Refusal = 'wrong' | 'different';
  */
 export function usePinEntry(onAccepted: (pin: string) => unknown) {
   const dispatch = useDispatch();
-  const persistor = usePersistor();
   const [pinCode, setPinCode] = useState('');
   const [firstEntry, setFirstEntry] = useState('');
   const [refusal, setRefusal] = useState<Refusal>();
@@ -86,7 +85,7 @@ export function usePinEntry(onAccepted: (pin: string) => unknown) {
 
     await keysRead.current;
     if (!keychainAccessService.isPinCodeSet) return chooseNewPin(pin, isSameVisit);
-    const outcome = await dispatch(tryPin(pin, persistor));
+    const outcome = await dispatch(tryPin(pin));
     if (!isSameVisit()) return;
     if (outcome === 'right') return acceptPin(pin, isSameVisit);
     startOver();

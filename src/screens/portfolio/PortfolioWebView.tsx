@@ -2,6 +2,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { LoadFailure } from '@/components/UI/LoadFailure';
 import { WebView, type WebViewHandle } from '@/platform/links/WebView';
 import { PORTFOLIO_ORIGIN, PORTFOLIO_URL } from '@/services/networks/endpoints';
 import { useSelector } from '@/store/hooks';
@@ -32,6 +33,7 @@ export function PortfolioWebView() {
   const webView = useRef<WebViewHandle>(null);
   const { handleMessage, refreshAccounts } = usePortfolioBridge(webView, token);
   const { barStyle, handleLoadStart, handleLoadProgress, handleLoadEnd } = useWebViewProgress();
+  const [hasFailed, setFailed] = useState(false);
   const [sheet, setSheet] = useState<'accounts' | 'networks'>();
   const closeSheet = () => setSheet(undefined);
   const labels = useFooterLabels();
@@ -47,18 +49,28 @@ export function PortfolioWebView() {
   return (
     <View style={styles.screen}>
       <Animated.View style={[styles.bar, barStyle]} testID="progressBar" />
-      <WebView
-        ref={webView}
-        source={source}
-        origin={PORTFOLIO_ORIGIN}
-        injectedJavaScriptBeforeContentLoaded={getWebviewTokenScript(token)}
-        onShouldStartLoadWithRequest={isTrustedLoad}
-        onLoadStart={handleLoadStart}
-        onLoadProgress={handleLoadProgress}
-        onLoadEnd={handleLoadEnd}
-        onMessage={handleMessage}
-        testID="Portfolio-WebView"
-      />
+      {hasFailed ? (
+        <View style={styles.screen}>
+          <LoadFailure reload={() => setFailed(false)} testID="Portfolio-Failure" />
+        </View>
+      ) : (
+        <WebView
+          ref={webView}
+          source={source}
+          origin={PORTFOLIO_ORIGIN}
+          injectedJavaScriptBeforeContentLoaded={getWebviewTokenScript(token)}
+          onShouldStartLoadWithRequest={isTrustedLoad}
+          onLoadStart={handleLoadStart}
+          onLoadProgress={handleLoadProgress}
+          onLoadEnd={handleLoadEnd}
+          onFailure={() => {
+            handleLoadEnd();
+            setFailed(true);
+          }}
+          onMessage={handleMessage}
+          testID="Portfolio-WebView"
+        />
+      )}
       <FilterFooter
         {...labels}
         onAccountsPress={() => setSheet('accounts')}

@@ -1,6 +1,7 @@
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { CrossChainSegments } from '@/components/bridge/CrossChainSegments';
 import { Button } from '@/components/UI/Button';
+import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { NotificationBanner } from '@/components/UI/NotificationBanner';
 import { QRCode } from '@/components/UI/QRCode';
 import { Text } from '@/components/UI/Text';
@@ -26,7 +27,8 @@ export function ReceiveScreen() {
   useStatusBar('light-content');
   const translate = useTranslation();
   const { share } = useShare();
-  const { activeSegmentKey: key, address, memo, isLoading, ...choice } = useDepositAddresses();
+  const { address, memo, failure, retry, isLoading, ...choice } = useDepositAddresses();
+  const { activeSegmentKey: key } = choice;
   const description = appService.wallet.isTavroWallet && descriptions[key];
 
   function shareAddress() {
@@ -40,7 +42,7 @@ export function ReceiveScreen() {
 
   // If there is a memo, the banner is shown below it. Above, it would push the memo out of sight,
   // and a deposit without its memo is lost.
-  const banner = key !== NORVIX_CHAIN_NAME && (
+  const banner = key !== NORVIX_CHAIN_NAME && !failure && (
     <NotificationBanner message={translate('banners.verifyAddressMessage')} />
   );
 
@@ -53,13 +55,14 @@ export function ReceiveScreen() {
 
   return (
     <View style={styles.screen}>
-      <CrossChainSegments {...choice} activeSegmentKey={key} style={styles.segments} />
+      <CrossChainSegments {...choice} style={styles.segments} />
       {isLoading ? (
         <ActivityIndicator size="large" color={Colors.black} style={styles.body} />
       ) : (
         <>
           <ScrollView bounces={false} showsVerticalScrollIndicator={false} style={styles.body}>
             <View style={styles.content}>
+              {failure ? <ErrorMessage message={failure} /> : null}
               {description && <Text style={styles.description}>{translate(description)}</Text>}
               {memo ? (
                 <NotificationBanner
@@ -90,9 +93,9 @@ export function ReceiveScreen() {
             </View>
           </ScrollView>
           <Button
-            title={translate('buttons.shareAddress')}
-            onPress={shareAddress}
-            disabled={!address}
+            title={translate(failure ? 'buttons.refresh' : 'buttons.shareAddress')}
+            onPress={failure ? retry : shareAddress}
+            disabled={!address && !failure}
             style={styles.share}
           />
         </>

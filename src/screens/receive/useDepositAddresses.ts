@@ -3,7 +3,6 @@ import { useCrossChainSegments } from '@/hooks/bridge/useCrossChainSegments';
 import { useIsMounted } from '@/hooks/useIsMounted';
 import { getFailureText } from '@/lib/errors';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
-import { toast } from '@/services/feedback/toast';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { activeCoinSelector } from '@/store/selectors/activeAsset';
 import {
@@ -12,8 +11,12 @@ import {
 } from '@/store/transactions/depositAddress';
 import { translate } from '@/translations/translate';
 
+/** Either an address, or the reason why there is none. */
+type Deposit = Partial<DepositAddress> & { failure?: string };
+
 /**
- * Returns the chains on which the active asset can be received, and the address on the chosen one.
+ * Returns the chains on which the active asset can be received, and the address on the chosen one. If it
+ * cannot be shown, `failure` says why, and `retry` requests it again.
  */
 export function useDepositAddresses() {
   const dispatch = useDispatch();
@@ -22,9 +25,7 @@ export function useDepositAddresses() {
   const { segments, activeSegmentKey, ...bridge } = useCrossChainSegments();
   // The addresses are stored by coin and chain, so that a late response is never shown for another
   // coin or chain.
-  const [deposits, setDeposits] = useState<Record<string, DepositAddress | 'loading' | undefined>>(
-    {},
-  );
+  const [deposits, setDeposits] = useState<Record<string, Deposit | 'loading' | undefined>>({});
   const keyOf = (chain: string) => `${token?.coin}:${chain}`;
 
   /**
@@ -39,25 +40,25 @@ export function useDepositAddresses() {
     bridge.setActiveSegmentKey(chainName);
     const wallet = segments.get(chainName)?.wallet;
     const key = keyOf(chainName);
-    if (!token || !wallet || deposits[key]) return;
+    const earlier = deposits[key];
+    if (!token || !wallet || earlier === 'loading' || earlier?.address) return;
     if (!(await bridge.checkTier2KYCVerified())) return;
 
-    const setDeposit = (deposit?: DepositAddress | 'loading') =>
+    const setDeposit = (deposit?: Deposit | 'loading') =>
       setDeposits((others) => ({ ...others, [key]: deposit }));
     setDeposit('loading');
     try {
       setDeposit(await dispatch(getSelectedDepositAddress({ token, wallet, checkIsWanted })));
     } catch (error) {
-      if (!isMounted()) return;
-      setDeposit(undefined);
       const failure = translate('errors.generateAddressError', { chainName });
-      toast.error(`${failure}: ${getFailureText(error)}`);
+      setDeposit({ failure: `${failure}: ${getFailureText(error)}` });
     }
   }
 
   const deposit = deposits[keyOf(activeSegmentKey)];
-  const shown: Partial<DepositAddress> =
+  const shown: Deposit =
     typeof deposit === 'object' ? deposit : { address: segments.get(activeSegmentKey)?.address };
   const isLoading = deposit === 'loading' || bridge.isCheckTier2KYCLoading;
-  return { segments, activeSegmentKey, onSegmentChange, isLoading, ...shown };
+  const retry = () => onSegmentChange(activeSegmentKey);
+  return { segments, activeSegmentKey, onSegmentChange, isLoading, retry, ...shown };
 }

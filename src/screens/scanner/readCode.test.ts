@@ -16,9 +16,9 @@ function summary(code: string, network: ChainName): string {
 
 test.each([
   ['https://shop.example', 'webLink', 'webLink', 'webLink'],
-  ['ftp://shop.example', 'signingLink', 'Invalid', 'Invalid'],
+  ['ftp://shop.example', 'Invalid', 'Invalid', 'Invalid'],
   ['Al.ice', 'NVX of Norvix to Norvix', 'NVX', 'NVX'],
-  ['thirteenchars', 'signingLink', 'Invalid', 'Invalid'],
+  ['thirteenchars', 'Invalid', 'Invalid', 'Invalid'],
   ['wc:1@2', 'following', 'pairing', 'pairing'],
   [ADDRESS, 'following', 'TAVRO of C to C', 'ETH of optimism to Optimism'],
   ['X-tavro1abc', 'Tavro', 'TAVRO of X to X', 'Tavro'],

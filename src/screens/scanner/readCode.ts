@@ -6,6 +6,8 @@ import {
   type ChainName,
   ETavroChains,
   NORVIX_CHAIN_NAME,
+  NORVIX_MAINNET_SCHEME,
+  NORVIX_TESTNET_SCHEME,
   NVX_CONTRACT,
   NVX_SYMBOL,
   TAVRO_MAINNET_DISPLAY_NAME,
@@ -36,12 +38,19 @@ const EVM_NETWORKS = [
   ),
 ];
 
+const SIGNING_SCHEMES: readonly string[] = [NORVIX_MAINNET_SCHEME, NORVIX_TESTNET_SCHEME];
+
 const onlySupportedOn = (...networks: string[]): CodeMeaning => ({
   kind: 'refused',
   reason: translate('errors.onlySupportedOnChains', {
     chainList: networks.join(', '),
     count: networks.length,
   }),
+});
+
+const invalidCode = (): CodeMeaning => ({
+  kind: 'refused',
+  reason: translate('errors.invalidQRCodeFormat'),
 });
 
 const recipientOnTavro = (chain: ETavroChains): CodeMeaning => ({
@@ -69,7 +78,7 @@ export function readCode(code: string, network: ChainName, preferred?: AssetId):
     return { kind: 'recipient', asset: { symbol, chain: name }, chain: label };
   }
   if (nvxActorRegex.test(code) || PSRUriRegex.test(code)) return onlySupportedOn(NVX_SYMBOL);
-  return { kind: 'refused', reason: translate('errors.invalidQRCodeFormat') };
+  return invalidCode();
 }
 
 function readOnNorvix(code: string, preferred?: AssetId): CodeMeaning {
@@ -82,6 +91,7 @@ function readOnNorvix(code: string, preferred?: AssetId): CodeMeaning {
     return onlySupportedOn(...EVM_NETWORKS);
   }
   if (tavroXAddressRegex.test(code)) return onlySupportedOn(TAVRO_MAINNET_DISPLAY_NAME);
-  // Any other code is read as a signing link. If it is none, the user gets an error message.
-  return { kind: 'signingLink' };
+  // A link for the other Norvix network gets an error message of its own when it is decoded.
+  const [scheme = ''] = code.split(':', 1);
+  return SIGNING_SCHEMES.includes(scheme) ? { kind: 'signingLink' } : invalidCode();
 }

@@ -1,6 +1,7 @@
 import { signingRequestSelector, useMainContextSelector } from '@/hooks/useMainContext';
 import { getFailureText } from '@/lib/errors';
 import { openUrl } from '@/lib/links';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { toast } from '@/services/feedback/toast';
 import { pairWithSite } from '@/services/walletConnect/pairWithSite';
@@ -8,6 +9,7 @@ import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { highestBalanceAssetSelector } from '@/store/selectors/assets';
 import { handleURI } from '@/store/sessions/operations';
+import { translate } from '@/translations/translate';
 import type { TabScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { readCode } from './readCode';
@@ -16,6 +18,8 @@ import { readCode } from './readCode';
 export function useQRCodeScanner(navigation: TabScreenProps<'Scanner'>['navigation']) {
   const dispatch = useDispatch();
   const highestBalanceAsset = useSelector(highestBalanceAssetSelector);
+  /** On the other networks accounts have no `actor`, and a payment to oneself is possible. */
+  const ownAccount = useSelector((state) => currentAuthSelector(state)?.actor);
   const { openModal } = useMainContextSelector(signingRequestSelector);
   // The tabs have no history to go back in.
   const closeScanner = () => navigation.jumpTo(EScreens.Wallet);
@@ -36,6 +40,10 @@ export function useQRCodeScanner(navigation: TabScreenProps<'Scanner'>['navigati
           handleURI(code, (request) => openModal({ ...request, closeScanner })),
         ).catch((error) => void toast.error(getFailureText(error)));
       case 'recipient':
+        // The chain refuses such a payment only after the user has entered the PIN.
+        if (code.toLowerCase() === ownAccount) {
+          return void toast.error(translate('errors.cantSendToYourself'));
+        }
         dispatch(setActiveAssetActionCreator(meaning.asset));
         navigation.navigate(EScreens.Wallet, {
           screen: EScreens.SendAsset,

@@ -65,7 +65,7 @@ function usePushNotifications() {
     push?.subscribe ?? (() => () => {}),
     () => appService.settingsManager.pushNotificationStatus === ENotificationsStatus.enabled,
   );
-  const toggle = () => (isOn ? push?.disablePushNotifications() : push?.enablePushNotifications());
+  const toggle = () => (isOn ? push?.disablePushNotifications() : push?.requestPushNotifications());
   return { isOn, toggle };
 }
 

@@ -1,6 +1,7 @@
 import { isApprovalOfProposal } from '@/repositories/signingRequests/blacklist';
 import { callbackURIWithError, REQUEST_CANCELLED } from '@/services/web/callbacks';
 import { norvixTransactions } from '@/store/transactions/norvixSigner';
+import { reloadAfterTransaction } from '@/store/transactions/staking';
 import { translate } from '@/translations/translate';
 import type { LinkRequest } from '@/types/signingRequests';
 import { TransactionRequestInformation } from './actions/TransactionRequestInformation';
@@ -41,10 +42,11 @@ export const linkKind: RequestKind<LinkRequest> = {
     ) : (
       <TransactionRequestInformation request={request} />
     ),
-  async approve(request, { repositories }) {
+  async approve(request, { dispatch, repositories }) {
     const { signRequest } = await import('@/repositories/signingRequests/signRequest');
     try {
       await signRequest(request, norvixTransactions(repositories));
+      if (!request.isIdentity) dispatch(reloadAfterTransaction());
     } finally {
       request.closeScanner?.();
     }

@@ -10,7 +10,12 @@ import { onlyScreen } from '@/services/navigation';
 import { useDispatch } from '@/store/hooks';
 import { getStakeQuantity } from '@/store/staking/operations';
 import type { StoreOperation } from '@/store/state';
-import { reloadAfterStaking, selectValidators, stake, unstake } from '@/store/transactions/staking';
+import {
+  reloadAfterTransaction,
+  selectValidators,
+  stake,
+  unstake,
+} from '@/store/transactions/staking';
 import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { EStakingTypes } from '@/types/enums';
@@ -52,7 +57,7 @@ const send =
       }
       throw error;
     }
-    dispatch(reloadAfterStaking());
+    dispatch(reloadAfterTransaction());
   };
 
 export function StakeButton(props: Props) {

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { Button, EButtonTheme } from '@/components/UI/Button';
+import { LoadFailure } from '@/components/UI/LoadFailure';
 import { Skeleton, SkeletonGroup } from '@/components/UI/Skeleton';
-import { Text } from '@/components/UI/Text';
 import { isRequestError } from '@/lib/loadStatus';
 import { useSelector } from '@/store/hooks';
 import { hasBalancesSelector } from '@/store/selectors/dataAvailability';
 import { tokensLoadStatusSelector } from '@/store/selectors/heldAssets';
-import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
+import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
 interface Props {
@@ -35,15 +35,7 @@ export function NoAssets({ reload, showAll }: Props) {
     );
   }
   if (!hasFailed) return <LoadingRows />;
-  return (
-    <View style={styles.message} testID="AssetsList-Failure">
-      <Text role="alert" style={styles.title}>
-        {translate('errors.something_went_wrong')}
-      </Text>
-      <Text style={styles.text}>{translate('errors.rpcError')}</Text>
-      <Button title={translate('buttons.refresh')} onPress={reload} />
-    </View>
-  );
+  return <LoadFailure reload={reload} testID="AssetsList-Failure" />;
 }
 
 const SKELETON_TITLE_WIDTHS = [96, 64, 120, 80, 104, 72];
@@ -71,21 +63,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     paddingTop: MetricsSizes.extraHuge,
     paddingHorizontal: MetricsSizes.extraHuge,
-  },
-  title: {
-    textAlign: 'center',
-    fontFamily: FontFamily.inter.semiBold,
-    fontSize: FontSize.medium,
-    lineHeight: LineHeight.large,
-    color: Colors.eerieBlack,
-  },
-  text: {
-    marginTop: MetricsSizes.tiny,
-    marginBottom: MetricsSizes.large,
-    textAlign: 'center',
-    fontSize: FontSize.small,
-    lineHeight: LineHeight.medium,
-    color: Colors.grey,
   },
   // The height is that of a row in the list.
   row: {

@@ -1,13 +1,21 @@
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { isRecord } from '@/lib/shape';
 import { entriesThatFit, loadStoredJson } from '@/lib/storedJson';
+import { TEST_CHAINS } from '@/types/chains';
 import type { Recipient } from '@/types/sendRoutes';
 import { EStoreKeys } from '@/types/storeKeys';
+import { appService } from '../appService';
 
 // The last recipients on each chain, the newest first. All accounts of the device share them. A chain
 // is identified by the name that the recipient page uses for it, such as "Bitcoin" or "C-Chain".
 
 const MAX_RECIPIENTS = 15;
+
+/** A name on a test network can belong to another person on the main one, so they share no list. */
+function listNameOf(chain: string): string {
+  const { chainName } = appService.wallet;
+  return TEST_CHAINS.includes(chainName) ? `${chainName}:${chain}` : chain;
+}
 
 const isRecipient = (value: unknown): value is Recipient =>
   isRecord(value) && typeof value.acc === 'string';
@@ -24,14 +32,15 @@ const updateRecentRecipientsList = (list: Recipient[], recipient: Recipient): Re
   );
 
 export const getRecentRecipientsByChain = async (chain: string): Promise<Recipient[]> =>
-  recipientsIn((await getChainRecentRecipientsMap())[chain]);
+  recipientsIn((await getChainRecentRecipientsMap())[listNameOf(chain)]);
 
 export async function storeRecentRecipientForChain(
   recipient: Recipient,
   chain: string,
 ): Promise<void> {
   const map = await getChainRecentRecipientsMap();
-  const list = updateRecentRecipientsList(recipientsIn(map[chain]), recipient);
-  const json = JSON.stringify({ ...map, [chain]: list });
+  const name = listNameOf(chain);
+  const list = updateRecentRecipientsList(recipientsIn(map[name]), recipient);
+  const json = JSON.stringify({ ...map, [name]: list });
   await AsyncWrapperStorage.setItem(EStoreKeys.RecentRecipients, json);
 }

@@ -58,7 +58,8 @@ test.each([
   // "+" stands for a verified account.
   ['k', 'ka', 'k ka'],
   ['ku', 'kub+ kuc kucoindotnvx kud+', 'kucoindotnvx ku kud kub kuc'],
-  ['bruno', 'bruno bruno1+ carol+', 'bruno carol bruno1'],
+  ['bruno', 'bruno bruno1+ carol+', 'bruno bruno1'],
+  ['gate', 'kurt+', 'gatedeposit'],
   ['bob', 'bob bobby', 'bob bobby'],
   ['bob..', 'bobby', 'bob bobby'],
   ['me', 'me mel', 'mexcbrimbrim mel'],
@@ -73,11 +74,14 @@ test.each([
   expect(shown.map(({ acc }) => acc).join(' ')).toBe(expected);
 });
 
-test('keeps the last 15 recipients of each chain, and replaces a saved list that is invalid', async () => {
+test('keeps the last 15 recipients of each chain, apart from those on test networks, and replaces a saved list that is invalid', async () => {
   await AsyncWrapperStorage.setItem('recentRecipients', '{"Norvix": [');
   await storeRecentRecipientForChain({ acc: EVM }, 'Ethereum');
   for (const acc of 'abcdefghijklmnopc') await storeRecentRecipientForChain({ acc }, 'Norvix');
   const recent = await getRecentRecipientsByChain('Norvix');
   expect(recent.map(({ acc }) => acc).join('')).toBe('cponmlkjihgfedb');
   expect(await getRecentRecipientsByChain('Ethereum')).toEqual([{ acc: EVM }]);
+
+  selectNetwork('norvix-test');
+  expect(await getRecentRecipientsByChain('Norvix')).toEqual([]);
 });

@@ -28,7 +28,7 @@ const mergeByAcc = (first: Recipient[], second: Recipient[]): Recipient[] =>
 /**
  * Orders the results of a search: suggestions, the typed name, verified accounts, the others. The
  * typed name comes before verified accounts, since anybody can verify an account with a similar
- * name. If the search has found nothing, only the suggestions are returned.
+ * name. If no account begins with the typed name, only the suggestions are returned.
  */
 export function orderSearchResults(search: {
   query: string;
@@ -38,9 +38,11 @@ export function orderSearchResults(search: {
 }): Recipient[] {
   const { query, found, suggestions, ownAccount } = search;
   const name = query.replace(trailingDotsRegex, '');
+  // The chain also returns the accounts that follow in the alphabet.
+  const matches = found.filter(({ acc }) => acc.startsWith(name));
   // The search finds only accounts with a profile, which the typed account may lack.
-  const typed = found.find(({ acc }) => acc === name) ?? { acc: name };
-  const results = [typed, ...sortRecipientsByVerification(found)];
+  const typed = matches.find(({ acc }) => acc === name) ?? { acc: name };
+  const results = [typed, ...sortRecipientsByVerification(matches)];
   const offered = results.filter(({ acc }) => acc !== '' && acc !== ownAccount);
-  return mergeByAcc(suggestions, found.length > 0 ? offered : []);
+  return mergeByAcc(suggestions, matches.length > 0 ? offered : []);
 }

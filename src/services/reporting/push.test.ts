@@ -74,6 +74,24 @@ test('on old versions of Android the app asks in its own dialog', async () => {
   expect(sdk.promptForPushPermission).not.toHaveBeenCalled();
 });
 
+test('while the system refuses notifications, the switch asks for the permission and stays off', async () => {
+  const { push, status } = start('enabled');
+  sdk.isPushPermissionGranted.mockResolvedValue(false);
+  await push.handlePushNotifications();
+  expect(status()).toBe('disabled');
+  await push.requestPushNotifications();
+  expect(status()).toBe('disabled');
+  expect(sdk.promptForPushPermission).toHaveBeenCalledOnce();
+  answerPermission(true);
+  expect(status()).toBe('enabled');
+
+  sdk.isPushPermissionGranted.mockResolvedValue(true);
+  await push.disablePushNotifications();
+  await push.requestPushNotifications();
+  expect(status()).toBe('enabled');
+  expect(sdk.promptForPushPermission).toHaveBeenCalledOnce();
+});
+
 test('a log-out turns notifications off until the next log-in', async () => {
   const { push, status } = start('enabled');
   const untilLogin = true;

@@ -70,6 +70,15 @@ export class Clevertap {
     await this.setStatus(ENotificationsStatus.enabled);
   }
 
+  /**
+   * Turns notifications on for a user who wants them. If the system refuses them, it first asks for the
+   * permission, and its answer decides.
+   */
+  async requestPushNotifications(): Promise<void> {
+    if ((await this.readAndSavePermission()) === false) this.promptPushPrimer();
+    else await this.enablePushNotifications();
+  }
+
   async disablePushNotifications(untilLogin = false): Promise<void> {
     this.profileSet({ 'MSG-push': false });
     const { disabled, disabledUntilLogin } = ENotificationsStatus;
@@ -111,14 +120,15 @@ export class Clevertap {
 
   /** Has to be called when the user has logged in and accepted the terms. */
   async handlePushNotifications(): Promise<void> {
+    await this.togglePushNotificationsBasedOnPermissions();
     const status = this.appService.settingsManager.pushNotificationStatus;
-    if (status === ENotificationsStatus.disabledUntilLogin) await this.enablePushNotifications();
+    if (status === ENotificationsStatus.disabledUntilLogin) await this.requestPushNotifications();
     if (status === undefined) this.promptPushPrimer();
   }
 
   /**
-   * Has to be called when the app returns from the background, where the permission may have
-   * changed. Only a new permission turns notifications on, since the user may have turned them off
+   * Has to be called when the app starts or returns from the background, since the permission may have
+   * changed in the meantime. Only a new permission turns notifications on, since the user may have turned them off
    * in the app.
    */
   async togglePushNotificationsBasedOnPermissions(): Promise<void> {

@@ -2,8 +2,8 @@ import { getErrorMessage } from '@/lib/errors';
 import { ONE_SECOND } from '@/lib/time';
 import { wait } from '@/lib/wait';
 import type { WcRequestEvent } from '@/types/signingRequests';
-import { EEthMethod, type JsonRpcResponse } from './protocol';
-import { web3wallet } from './web3wallet';
+import { EEthMethod, formatJsonRpcError, type JsonRpcResponse } from './protocol';
+import { loadKit, web3wallet } from './web3wallet';
 
 const RETRY_DELAY_MS = 5 * ONE_SECOND;
 
@@ -31,6 +31,12 @@ export function respond(request: WcRequestEvent, response: JsonRpcResponse): voi
   if (responded.has(request)) return;
   responded.add(request);
   deliver(request, response).catch(logFailure);
+}
+
+/** Tells the site that the user has rejected its request. */
+export async function respondWithRejection(request: WcRequestEvent): Promise<void> {
+  const { getSdkError } = await loadKit();
+  respond(request, formatJsonRpcError(request.id, getSdkError('USER_REJECTED')));
 }
 
 /**

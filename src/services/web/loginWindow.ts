@@ -2,11 +2,19 @@ import { target } from '@/platform/target';
 import type { WebLoginRequest } from '@/types/signingRequests';
 
 let request: WebLoginRequest | undefined;
+/**
+ * Only a page of this origin receives messages. The opener can have another origin than the page that the
+ * sheet names: it stays the same when the user follows a link in the new window. "*" means that the browser
+ * does not reveal the page.
+ */
+let siteOrigin = '*';
 
 /** Must run before the navigator changes the URL. */
 export function detectLoginRequest(): void {
   if (target === 'web' && globalThis.opener && location.pathname === '/login') {
-    request = { kind: 'webLogin', url: document.referrer };
+    const url = document.referrer;
+    request = { kind: 'webLogin', url };
+    siteOrigin = url ? new URL(url).origin : '*';
   }
 }
 
@@ -19,4 +27,4 @@ export function takeLoginRequest(): WebLoginRequest | undefined {
 
 /** Sends a message to the site that has opened this window, if there is one. */
 export const tellOpener = (message: { type: 'close' | 'loginSuccess'; data?: object }): void =>
-  globalThis.opener?.postMessage(JSON.stringify(message), '*');
+  globalThis.opener?.postMessage(JSON.stringify(message), siteOrigin);

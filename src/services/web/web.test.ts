@@ -5,6 +5,7 @@ import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
 import type { WaKeyRecord } from '@/types/accounts';
 import { enteredKeyRecord } from './enteredKey';
+import { detectLoginRequest, takeLoginRequest, tellOpener } from './loginWindow';
 import { norvixWebConstants } from './norvixWebConstants';
 import { tolvaneAccountsService } from './tolvaneAccountsService';
 import { connectSignInKit, webWalletLink } from './webWalletLink';
@@ -133,3 +134,22 @@ test('a session with another wallet signs until the user logs out, and its key i
   expect(connect.mock.calls[1]?.[0].linkOptions.restoreSession).toBe(true);
   await webWalletLink.logout();
 });
+
+test.each([
+  ['https://bakery.example/shop', 'https://bakery.example'],
+  // The browser does not reveal the page, and the sheet names no site.
+  ['', '*'],
+])(
+  'after a log-in for the page %j, only a page of the origin %s learns who it was',
+  (url, origin) => {
+    const opener = { postMessage: vi.fn() };
+    vi.spyOn(platform, 'target', 'get').mockReturnValue('web');
+    vi.stubGlobal('opener', opener);
+    vi.stubGlobal('location', { pathname: '/login' });
+    vi.stubGlobal('document', { referrer: url });
+    detectLoginRequest();
+    expect(takeLoginRequest()).toEqual({ kind: 'webLogin', url });
+    tellOpener({ type: 'close' });
+    expect(opener.postMessage).toHaveBeenCalledExactlyOnceWith('{"type":"close"}', origin);
+  },
+);

@@ -10,8 +10,7 @@ import { setAccountCurrentAuthActionCreator } from './actions';
 
 /**
  * Leaves the current account and clears the data that were loaded for it, but keeps the list of
- * accounts. The saved state as a whole stays, since it also contains linked sites and the count of
- * wrong PINs.
+ * accounts. The saved state as a whole stays, since it also contains linked sites.
  */
 export const logout = (): StoreOperation<Promise<void>> => async (dispatch, getState) => {
   const actor = currentAuthSelector(getState())?.actor;

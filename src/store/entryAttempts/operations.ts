@@ -2,42 +2,46 @@ import { getErrorMessage } from '@/lib/errors';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { toast } from '@/services/feedback/toast';
 import { translate } from '@/translations/translate';
-import type { Persistor } from '../persistence';
 import { attemptsCountSelector } from '../selectors/entryAttempts';
 import type { StoreOperation } from '../state';
-import { resetEntryAttemptActionCreator, setEntryAttemptActionCreator } from './actions';
+import { setEntryAttemptActionCreator } from './actions';
 import { createLockout, getLockoutTimeFromEnteredAttempts, getLockoutTimeLeft } from './lockOut';
+import { saveEntryAttempts } from './savedAttempts';
+import { DEFAULT_ENTRY_ATTEMPTS, type EntryAttemptsState } from './state';
 
-const countWrongPin = (): StoreOperation<void> => (dispatch, getState) => {
-  const count = attemptsCountSelector(getState()) + 1;
-  const durationMs = getLockoutTimeFromEnteredAttempts(count);
-  dispatch(setEntryAttemptActionCreator(createLockout(durationMs, count)));
-};
+/** Returns false if the attempts could not be saved. */
+const setAttempts =
+  (attempts: EntryAttemptsState): StoreOperation<Promise<boolean>> =>
+  async (dispatch) => {
+    dispatch(setEntryAttemptActionCreator(attempts));
+    try {
+      await saveEntryAttempts(attempts);
+      return true;
+    } catch (error) {
+      debug.error('The count of wrong PINs was not saved', getErrorMessage(error));
+      return false;
+    }
+  };
 
 /**
  * Checks a PIN. Before the check the PIN is counted as a wrong one, and the count is saved: otherwise an
- * attempt would not count if the app is closed or the storage is full. If the result is "unchecked", the
- * user has already been told why.
+ * attempt would not count if the app is closed or the storage fails. If the result is "unchecked", the user
+ * has already been told why.
  */
 export const tryPin =
-  (pin: string, { flush }: Persistor): StoreOperation<Promise<'right' | 'wrong' | 'unchecked'>> =>
+  (pin: string): StoreOperation<Promise<'right' | 'wrong' | 'unchecked'>> =>
   async (dispatch, getState) => {
     const before = getState().entryAttempts;
-    const save = () =>
-      flush().then(
-        () => true,
-        (error) => void debug.error('The count of PINs was not saved', getErrorMessage(error)),
-      );
-
-    dispatch(countWrongPin());
-    const isCounted = await save();
-    if (!isCounted) toast.error(translate('errors.pinNotChecked'));
-    // The key store reports its failures to the user itself.
-    const isRight = isCounted && (await keychainAccessService.isRightPin(pin).catch(() => {}));
+    const count = attemptsCountSelector(getState()) + 1;
+    const lockout = createLockout(getLockoutTimeFromEnteredAttempts(count), count);
+    let isRight: boolean | undefined;
+    if (await dispatch(setAttempts(lockout))) {
+      // The key store reports its failures to the user itself.
+      isRight = await keychainAccessService.isRightPin(pin).catch(() => undefined);
+    } else toast.error(translate('errors.pinNotChecked'));
     if (isRight === false) return 'wrong';
 
-    dispatch(isRight ? resetEntryAttemptActionCreator() : setEntryAttemptActionCreator(before));
-    await save();
+    await dispatch(setAttempts(isRight ? DEFAULT_ENTRY_ATTEMPTS : before));
     return isRight ? 'right' : 'unchecked';
   };
 
@@ -48,6 +52,5 @@ export const tryPin =
 export const resumeLockout = (): StoreOperation<void> => (dispatch, getState) => {
   const { entryAttempts } = getState();
   const left = getLockoutTimeLeft(entryAttempts);
-  if (left > 0)
-    dispatch(setEntryAttemptActionCreator(createLockout(left, entryAttempts.attemptsCount)));
+  if (left > 0) void dispatch(setAttempts(createLockout(left, entryAttempts.attemptsCount)));
 };

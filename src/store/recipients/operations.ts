@@ -16,7 +16,7 @@ const toRecipient = ({ acc, name, avatar, verified }: AccountProfile): Recipient
   verified: verified ? 1 : 0,
 });
 
-/** Returns the Norvix accounts with a profile whose names begin with the query. */
+/** Returns Norvix accounts with a profile: the first ones in the alphabet from the query on. */
 export const searchAccountsByQuery =
   (query: string): StoreOperation<Promise<Recipient[]>> =>
   async (_dispatch, _getState, { repositories }) =>

@@ -1,8 +1,5 @@
 import type { RootState } from '../state';
-import {
-  getActiveAssetTotalBalanceAsAsset,
-  getAssetTotalBalanceInCurrentCurrency,
-} from './assetTotals';
+import { getAssetTotalBalanceInCurrentCurrency, getShortTotalBalance } from './assetTotals';
 import { createSelectorByRecord } from './createSelector';
 import { currentCurrencySelector } from './settings';
 import { stakeWithUnstakingSelector } from './staking';
@@ -15,7 +12,7 @@ const rowSelector = (_state: RootState, asset: WalletAsset) => asset;
 
 export const currentAssetTotalBalanceSelector = createSelectorByRecord(
   [rowSelector, stakeWithUnstakingSelector],
-  getActiveAssetTotalBalanceAsAsset,
+  getShortTotalBalance,
 );
 export const currentAssetTotalBalanceInCurrentCurrencySelector = createSelectorByRecord(
   [rowSelector, currentCurrencySelector, stakeWithUnstakingSelector],

@@ -24,6 +24,7 @@ import {
   activeCoinSelector,
   activeCoinWalletByChainSelector,
 } from './activeAsset';
+import { activeAssetTotalBalanceSelector } from './activeAssetTexts';
 import {
   currentAssetTotalBalanceInCurrentCurrencySelector,
   currentAssetTotalBalanceSelector,
@@ -106,26 +107,25 @@ const wallets: Record<string, [ChainName, Action[], rows: unknown[][], total: st
     ],
     '$20.00',
   ],
-  'Tavro lists its token for each chain, adds the stake to the P-Chain, and shows at most nine decimals':
+  'Tavro lists its token for each chain, and adds the stake to the P-Chain': [
+    'tavro',
     [
-      'tavro',
-      [
-        ...inCurrency('JPY', 150),
-        setAllTokensActionCreator([listed('TAVRO', undefined, 2.5), listed('ZRD', undefined, 9)]),
-        setAccountAssetsActionCreator([
-          { symbol: 'TAVRO', chain: 'X', amount: '1500000001', decimals: 9 },
-          { symbol: 'TAVRO', chain: 'P', amount: '0', decimals: 9 },
-          { symbol: 'TAVRO', chain: 'C', amount: '123456789123456789', decimals: 18 },
-        ]),
-        setStakeQuantityActionCreator({ quantity: '2000000000000', decimals: 9 }),
-      ],
-      [
-        ['Tavro P-Chain', undefined, '2,000 TAVRO', '¥750,000'], // 2000 × 2.5 × 150
-        ['Tavro X-Chain', undefined, '1.500000001 TAVRO', '¥563'], // 1.5 × 375
-        ['Tavro C-Chain', undefined, '0.123456789 TAVRO', '¥46.3'], // 0.1234… × 375 = 46.296…
-      ],
-      '¥750,609', // 750,000 + 562.5… + 46.296…
+      ...inCurrency('JPY', 150),
+      setAllTokensActionCreator([listed('TAVRO', undefined, 2.5), listed('ZRD', undefined, 9)]),
+      setAccountAssetsActionCreator([
+        { symbol: 'TAVRO', chain: 'X', amount: '1500000001', decimals: 9 },
+        { symbol: 'TAVRO', chain: 'P', amount: '0', decimals: 9 },
+        { symbol: 'TAVRO', chain: 'C', amount: '123456789123456789', decimals: 18 },
+      ]),
+      setStakeQuantityActionCreator({ quantity: '2000000000000', decimals: 9 }),
     ],
+    [
+      ['Tavro P-Chain', undefined, '2,000 TAVRO', '¥750,000'], // 2000 × 2.5 × 150
+      ['Tavro X-Chain', undefined, '1.5 TAVRO', '¥563'], // 1.5 × 375
+      ['Tavro C-Chain', undefined, '0.123456 TAVRO', '¥46.3'], // 0.1234… × 375 = 46.296…
+    ],
+    '¥750,609', // 750,000 + 562.5… + 46.296…
+  ],
   'an EVM network lists the tokens that are held, and gives unknown ones no name and no price': [
     'ethereum',
     [
@@ -143,8 +143,8 @@ const wallets: Record<string, [ChainName, Action[], rows: unknown[][], total: st
       ]),
     ],
     [
-      ['ETH coin', undefined, '1.000000000000000001 ETH', '$2,500.00'],
-      ['ZRD coin', '0xa', '1,234.56789012 ZRD', '$493.83'], // × 0.4 = 493.827…
+      ['ETH coin', undefined, '1 ETH', '$2,500.00'],
+      ['ZRD coin', '0xa', '1,234.56789 ZRD', '$493.83'], // × 0.4 = 493.827…
       ['ETH', '0xfake', '7 ETH', '$0.00'],
     ],
     '$2,993.83',
@@ -167,6 +167,28 @@ test.each(Object.entries(wallets))('%s', (_name, [network, actions, rows, total]
   expect(shown(state)).toEqual(rows);
   expect(totalBalanceSelector(state)).toBe(total);
 });
+
+test.each([
+  ['ethereum', '2534567890123456789012', '2,534.56789', '2,534.567890123456789012'],
+  ['ethereum', '5000000000000000001', '5', '5.000000000000000001'],
+  ['ethereum', '123456789012', '0.000000123456', '0.000000123456789012'],
+  ['ethereum', '0', '0', '0'],
+  // The other two chains of Tavro have only nine decimals.
+  ['tavro', '1234567890123456789', '1.234567', '1.23456789'],
+] as const)(
+  'on %s, the amount %s is %s in a row and %s on its page',
+  (network, amount, row, page) => {
+    selectNetwork(network);
+    const id = { symbol: 'COIN', chain: network === 'tavro' ? 'C' : network };
+    const state = stateAfter([
+      setAllTokensActionCreator([listed('COIN', undefined, 1)]),
+      setAccountAssetsActionCreator([{ ...id, decimals: 18, amount }]),
+      setActiveAssetActionCreator(id),
+    ]);
+    expect(shown(state).map(([, , amountText]) => amountText)).toContain(`${row} COIN`);
+    expect(activeAssetTotalBalanceSelector(state)).toBe(`${page} COIN`);
+  },
+);
 
 test('assets are sorted by value, then by amount, trusted contract and rank', () => {
   selectNetwork('norvix');

@@ -39,7 +39,7 @@ async function start() {
   await appService.initialize();
   const repositories = await initRepositories();
   if (repositories.family !== EBlockchains.NORVIX) throw new Error('This is not a Norvix network');
-  const { transaction } = repositories;
+  const { account, transaction } = repositories;
   transaction.initSignatureProvider(new MemorySigner([seeds.alice.privateKey]));
   const { dispatch, getState } = configureStore(repositories).store;
   const site = new NorvixSite(origin, settings.norvix.norvix.chainId);
@@ -72,6 +72,7 @@ async function start() {
   enterAs('alice');
   return {
     dispatch,
+    account,
     transaction,
     site,
     shown,
@@ -249,12 +250,15 @@ test('a proposal cannot contain forbidden actions, and an approval keeps its has
   expect(resolved.transaction.actions[0]?.data.hexString).toBe(data);
 });
 
-test('a request is not paid after it has expired', async () => {
-  const { site, logIn, ask, shown, transaction } = await start();
+test('a request is not paid after it has expired, even if the clock of the device is wrong', async () => {
+  const { site, logIn, ask, shown, account, transaction } = await start();
   await logIn();
   const before = await balance();
-  const asked = await ask('Rye');
-  await site.post(site.seal(asked, { seconds: 120 }));
+  // The clock of the device is three minutes fast, and the site waits for two.
+  const info = await account.getTXInfo();
+  const head_block_time = new Date(Date.now() - 180_000).toISOString().slice(0, -1);
+  vi.spyOn(account, 'getTXInfo').mockResolvedValue({ ...info, head_block_time });
+  await site.post(site.seal(await ask('Rye'), { seconds: 120 - 180 }));
   await expect.poll(() => shown, longTimeout).toHaveLength(1);
 
   // The user leaves the phone at the PIN screen.
@@ -330,7 +334,7 @@ test('a session accepts only new messages of linked sites', async () => {
     message,
     message.subarray(0, 50),
     site.seal(await ask('for another key'), { key: seeds.bruno.publicKey }),
-    site.seal(await ask('expired'), { seconds: -1 }),
+    site.seal(await ask('expired'), { seconds: -5 }),
     stranger.seal(await ask('not linked')),
   ]) {
     await site.post(bad);

@@ -1,5 +1,9 @@
 import { getErrorMessage } from '@/lib/errors';
-import { loadDepositProof, saveDepositProof } from '@/repositories/norvix/depositProofs';
+import {
+  loadDepositProof,
+  removeDepositProof,
+  saveDepositProof,
+} from '@/repositories/norvix/depositProofs';
 import { createProofAction, signerOf } from '@/repositories/norvix/ownAction';
 import { TransactionRepository } from '@/repositories/norvix/transactionRepository';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
@@ -33,6 +37,8 @@ const logAndRethrow =
  * Returns the account's deposit address on one of the bridge's chains, which `wallet` describes, or creates
  * one. A new address can need a signature, but nothing is broadcast. `checkIsWanted` is called before the
  * account signs, and throws if the user has left the screen.
+ *
+ * @throws if fewer than two nodes respond, or if the bridge creates no address
  */
 export const getSelectedDepositAddress =
   (choice: {
@@ -57,9 +63,11 @@ export const getSelectedDepositAddress =
         logAndRethrow('Error while creating and broadcasting transaction'),
       ));
     const body = { ...proof, coin: token.coin, wallet: wallet.wallet ?? token.coin };
-    const { address, memo } = await repositories.address
-      .generateAddress(body)
-      .catch(logAndRethrow('Error while sending to server'));
+    const { address, memo } = await repositories.address.generateAddress(body).catch((error) => {
+      // The bridge refuses the proof if the account's key has changed since. The next attempt signs a new one.
+      removeDepositProof(appService.chainName, signerOf(auth));
+      return logAndRethrow('Error while sending to server')(error);
+    });
     const created = splitMemo(address);
     return { ...created, memo: created.memo ?? memo };
   };

@@ -15,7 +15,7 @@ import { loadMarketsAndAssets } from '../tokens/operations';
 import { currentSigner, norvixTransactions } from './norvixSigner';
 
 // Amounts are decimal strings in NVX. An operation resolves only if a node has accepted the transaction,
-// so the user can be told before `reloadAfterStaking` has finished.
+// so the user can be told before `reloadAfterTransaction` has finished.
 
 /** After this time the services for balances and stakes know the transaction. */
 const INDEXING_DELAY_MS = 1000;
@@ -67,7 +67,7 @@ export const selectValidators =
   };
 
 /** Loads the balances and the stake again. Resolves when the stake was read, and never rejects. */
-export const reloadAfterStaking = (): StoreOperation<Promise<void>> => async (dispatch) => {
+export const reloadAfterTransaction = (): StoreOperation<Promise<void>> => async (dispatch) => {
   await wait(INDEXING_DELAY_MS);
   const isUpdate = true;
   dispatch(loadMarketsAndAssets(isUpdate));

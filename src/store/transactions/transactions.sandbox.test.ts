@@ -17,7 +17,7 @@ import { getWithdrawalFee, sendNFTs, sendToken, withdraw } from './payments';
 import {
   claimRewards,
   refundUnstaking,
-  reloadAfterStaking,
+  reloadAfterTransaction,
   selectValidators,
   stake,
   unstake,
@@ -123,17 +123,41 @@ test('the proof of identity for deposit addresses is signed once, is not stored 
   expect(sign).toHaveBeenCalledTimes(2);
 });
 
-test('a deposit address that only one node returns is ignored', async () => {
-  const { dispatch, getState } = await start('bruno');
+/** Prepares the request for bruno's deposit address on Bitcoin, which the bridge has not created yet. */
+async function prepareBitcoinDeposit() {
+  const { dispatch, getState, transaction } = await start('bruno');
   await dispatch(getEnabledCoins());
   const token = getState().enabledCoins.find(({ coin }) => coin === 'BTC');
   if (!token?.wallets[0]) throw new Error('The bridge is closed');
   const [wallet] = token.wallets;
-  const rows = [{ index: 1, account: 'bruno', chain: wallet.chain, address: 'bc1qthief' }];
+  const requestAddress = () => dispatch(getSelectedDepositAddress({ token, wallet }));
+  return { requestAddress, transaction };
+}
+
+test('a deposit address that only one node reports is not shown', async () => {
+  const { requestAddress } = await prepareBitcoinDeposit();
+  const rows = [{ index: 1, account: 'bruno', chain: 'Bitcoin', address: 'bc1qthief' }];
   const body = JSON.stringify({ rows, more: false });
-  await control.fault('norvix/node1', { path: '/v1/chain/get_table_rows', body });
-  const found = await dispatch(getSelectedDepositAddress({ token, wallet }));
-  expect(found?.address).toMatch(/^bc1(?!qthief)/);
+  const falseRows = { path: '/v1/chain/get_table_rows', body };
+  await control.fault('norvix/node1', falseRows);
+  for (const silent of [2, 3]) await control.fault(`norvix/node${silent}`, { status: 503 });
+  await expect(requestAddress()).rejects.toThrow();
+  const asked = (await control.requests()).map(({ path }) => path);
+  expect(asked).not.toContain('/address/generate');
+
+  await control.fault('norvix/node*', null);
+  await control.fault('norvix/node1', falseRows);
+  expect((await requestAddress())?.address).toMatch(/^bc1(?!qthief)/);
+});
+
+test('after the bridge has refused a proof of identity, the next attempt signs a new one', async () => {
+  const { requestAddress, transaction } = await prepareBitcoinDeposit();
+  const sign = vi.spyOn(transaction, 'transact');
+  const refusal = { path: '/address/generate', status: 401, body: '{"message":"Unknown key"}' };
+  await control.fault('explorer-api*', { ...refusal, times: 1 });
+  await expect(requestAddress()).rejects.toThrow('Unknown key');
+  expect((await requestAddress())?.address).toMatch(/^bc1/);
+  expect(sign).toHaveBeenCalledTimes(2);
 });
 
 test('an operation rejects if the chain refuses its transaction', async () => {
@@ -170,7 +194,7 @@ test('claimed rewards that are staked again appear in the stake after the reload
     Number(getState().tokens.assets.find(({ symbol }) => symbol === 'NVX')?.amount);
   const before = held();
   await dispatch(claimRewards('5', true));
-  await dispatch(reloadAfterStaking());
+  await dispatch(reloadAfterTransaction());
   expect(getState().staking['NVX_eosio.token']?.stake).toMatchObject({ quantity: '4755' });
   await expect.poll(held).toBeGreaterThan(before);
   expect(getState().tokens).toMatchObject({ initLoadStatus: 'success', updateStatus: 'success' });

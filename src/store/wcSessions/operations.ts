@@ -1,6 +1,8 @@
-import { getErrorMessage } from '@/lib/errors';
+import { somethingWentWrong } from '@/lib/errors';
+import { toast } from '@/services/feedback/toast';
+import { endSession } from '@/services/walletConnect/endSession';
 import { readSiteMetadata } from '@/services/walletConnect/siteMetadata';
-import { loadKit, web3wallet } from '@/services/walletConnect/web3wallet';
+import { web3wallet } from '@/services/walletConnect/web3wallet';
 import type { StoreOperation } from '../state';
 import { addWCSessionActionCreator, deleteWCSessionActionCreator } from './actions';
 import { wcSessionsSelector } from './selector';
@@ -11,26 +13,22 @@ export const syncWCSessions = (): StoreOperation<void> => (dispatch, getState) =
   if (!active) return;
   const listed = wcSessionsSelector(getState()).map(({ topic }) => topic);
   for (const topic of listed) if (!active[topic]) dispatch(deleteWCSessionActionCreator(topic));
-  for (const session of Object.values(active)) {
-    if (listed.includes(session.topic)) continue;
-    const peer = { ...session.peer, metadata: readSiteMetadata(session.peer.metadata) };
-    dispatch(addWCSessionActionCreator({ ...session, peer }));
+  for (const { topic, peer } of Object.values(active)) {
+    if (listed.includes(topic)) continue;
+    // The state is saved, and the rest of a session can contain a megabyte of the site's own data.
+    const { name, url, icons } = readSiteMetadata(peer.metadata);
+    dispatch(addWCSessionActionCreator({ topic, peer: { metadata: { name, url, icons } } }));
   }
 };
 
-/** Disconnects a site. If that fails, it stays in the list, since its session is still open. */
+/** Disconnects a site, even if it cannot be told. */
 export const removeWCSession =
   (topic: string): StoreOperation<Promise<void>> =>
   async (dispatch) => {
-    await web3wallet.initialize();
-    const client = web3wallet.instance;
     try {
-      if (client?.getActiveSessions()[topic]) {
-        const { getSdkError } = await loadKit();
-        await client.disconnectSession({ topic, reason: getSdkError('USER_DISCONNECTED') });
-      }
-      dispatch(deleteWCSessionActionCreator(topic));
+      await endSession(topic);
     } catch (error) {
-      debug.error('Removing WC session error:', getErrorMessage(error));
+      toast.error(somethingWentWrong(error));
     }
+    dispatch(syncWCSessions());
   };

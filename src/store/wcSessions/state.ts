@@ -1,4 +1,4 @@
-/** The fields of a WalletConnect session that the app reads. The store contains the whole session. */
+/** What the app shows of a WalletConnect session. WalletKit itself stores the whole session. */
 export interface WcSession {
   topic: string;
   peer: { metadata: { name: string; url: string; icons: string[] } };

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { usePayment } from '@/hooks/usePayment';
 import { useDispatch } from '@/store/hooks';
-import { reloadAfterStaking } from '@/store/transactions/staking';
+import { reloadAfterTransaction } from '@/store/transactions/staking';
 
 type Payment = Parameters<ReturnType<typeof usePayment>['pay']>[0];
 
@@ -16,7 +16,7 @@ export function useStakingPayment() {
 
   const reload = async () => {
     setReloading(true);
-    await dispatch(reloadAfterStaking());
+    await dispatch(reloadAfterTransaction());
     setReloading(false);
   };
   const payAndReload = (payment: Payment) =>

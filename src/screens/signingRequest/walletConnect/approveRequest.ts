@@ -9,11 +9,17 @@ import {
 } from '@/services/walletConnect/chainIds';
 import { formatJsonRpcError, formatJsonRpcResult } from '@/services/walletConnect/protocol';
 import { readCall, type SigningCall } from '@/services/walletConnect/readCall';
-import { isAwaited, respond, saveResponse } from '@/services/walletConnect/responses';
+import {
+  isAwaited,
+  respond,
+  respondWithRejection,
+  saveResponse,
+} from '@/services/walletConnect/responses';
 import { moveSessionToChain } from '@/services/walletConnect/sessionUpdates';
 import { readSiteMetadata } from '@/services/walletConnect/siteMetadata';
 import { web3wallet } from '@/services/walletConnect/web3wallet';
 import { getWalletAddress } from '@/store/account/walletSessions';
+import { reloadAfterTransaction } from '@/store/transactions/staking';
 import { translate } from '@/translations/translate';
 import { type ChainName, EBlockchains } from '@/types/chains';
 import type { EvmSigning } from '@/types/repositories';
@@ -49,9 +55,11 @@ export async function approveRequest(request: WcRequestEvent, tools: ApprovalToo
       hasUnconfirmedPayment = true;
       respond(request, formatJsonRpcError(request.id, UNCONFIRMED));
     }
+    if (!(error instanceof UserCancelledError)) throw error;
+    await respondWithRejection(request);
     // The sheet shows every error except a `UserCancelledError`. A user who leaves the PIN screen
     // should see that the site's request was rejected, so this error gets another type.
-    throw error instanceof UserCancelledError ? new Error(error.message) : error;
+    throw new Error(error.message);
   } finally {
     // This does nothing if a response has already been sent.
     respondWithError(request);
@@ -91,10 +99,12 @@ async function signForSite(request: WcRequestEvent, call: SigningCall, tools: Ap
   // before the site asks again.
   const isOnChain = await checkChain(request, tools);
   const isAccepted = await acceptsAccount(call.account, address);
+  if (!isAccepted) await respondWithRejection(request);
   if (!isOnChain || !isAccepted || repositories.family === EBlockchains.NORVIX) return;
   throwIfSiteStoppedWaiting(request);
   const result = await sign(request, call, repositories.transaction, tools.fee);
   respond(request, formatJsonRpcResult(request.id, result));
+  if (call.kind === 'transaction' && call.isBroadcast) dispatch(reloadAfterTransaction());
 }
 
 /**
@@ -106,8 +116,9 @@ async function checkChain(request: WcRequestEvent, tools: ApprovalTools): Promis
   const chainId = parseChain(request.params.chainId);
   if (chainId === appService.constants.EVM_CHAIN_ID) return true;
   const network = getCanonicalChainName(chainId);
-  if (network && (await wantsToSwitchTo(getChainNameById(chainId)))) {
-    await switchNetwork(network, tools);
+  if (network) {
+    if (await wantsToSwitchTo(getChainNameById(chainId))) await switchNetwork(network, tools);
+    else await respondWithRejection(request);
   }
   respondWithError(request);
   return false;

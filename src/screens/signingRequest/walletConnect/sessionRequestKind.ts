@@ -1,6 +1,4 @@
-import { formatJsonRpcError } from '@/services/walletConnect/protocol';
-import { respond } from '@/services/walletConnect/responses';
-import { loadKit } from '@/services/walletConnect/web3wallet';
+import { respondWithRejection } from '@/services/walletConnect/responses';
 import { useSelector } from '@/store/hooks';
 import { wcSessionsSelector } from '@/store/wcSessions/selector';
 import type { WcRequest } from '@/types/signingRequests';
@@ -19,8 +17,5 @@ export const sessionRequestKind: RequestKind<WcRequest> = {
   useFee: ({ wcSignRequest }) => useFee(wcSignRequest),
   Information: CallInformation,
   approve: ({ wcSignRequest }, tools) => approveRequest(wcSignRequest, tools),
-  async reject({ wcSignRequest }) {
-    const { getSdkError } = await loadKit();
-    respond(wcSignRequest, formatJsonRpcError(wcSignRequest.id, getSdkError('USER_REJECTED')));
-  },
+  reject: ({ wcSignRequest }) => respondWithRejection(wcSignRequest),
 };
