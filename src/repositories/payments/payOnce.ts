@@ -214,16 +214,20 @@ async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt>
     throw isUnknown ? asUnconfirmed(error) : error;
   });
   const { payment, isLeft } = attempt;
-  const receipt = await payment.broadcast().catch(async (error) => {
-    attempts.add(attempt);
-    const { paid, open } = await lookUpAttempts<Receipt>(press);
-    if (paid) return paid.receipt;
-    const isUnknown = open.some(({ key, payment }) => key === press.key || payment.isExclusive);
-    throw isUnknown ? asUnconfirmed(error) : error;
-  });
-  forgetPaid(attempt);
-  if (isLeft) throw new PaidEarlierError(receipt);
-  return receipt;
+  return payment.broadcast().then(
+    (receipt) => {
+      forgetPaid(attempt);
+      if (isLeft) throw new PaidEarlierError(receipt);
+      return receipt;
+    },
+    async (error) => {
+      attempts.add(attempt);
+      const { paid, open } = await lookUpAttempts<Receipt>(press);
+      if (paid) return paid.receipt;
+      const isUnknown = open.some(({ key, payment }) => key === press.key || payment.isExclusive);
+      throw isUnknown ? asUnconfirmed(error) : error;
+    },
+  );
 }
 
 const asUnconfirmed = (error: unknown) =>
