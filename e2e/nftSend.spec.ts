@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
 import { LOW_TIDE_ID, nfts } from './nfts';
-import { sending, watchTransfers } from './sending';
+import { broadcasts, sending, watchTransfers } from './sending';
 import { scan } from './signingSheet';
 import { enterPin, pressHeaderBack } from './steps';
 import { expect, test } from './wallet';
@@ -137,7 +137,7 @@ test('after an unknown outcome the transfer cannot be changed, and is not made t
   await flow.button('Select Recipient').click();
   await sending(page).toAccount('nora');
 
-  await sandbox.fault('norvix/node*', { truncate: true, path: '/v1/chain/push_transaction' });
+  await sandbox.fault('norvix/node*', { ...broadcasts, truncate: true });
   await sendButton(page).click();
   await enterPin(page);
   await expect(page.getByText(/^Outcome unknown/)).toBeVisible();

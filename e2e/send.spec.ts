@@ -1,13 +1,10 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
-import { openHome, watchTransfers } from './sending';
+import { broadcasts, openHome, watchTransfers } from './sending';
 import { enterPin, pressHeaderBack, waitUntilIdle } from './steps';
 import { expect, test } from './wallet';
 
 const NVX = 'NVX Network';
-/** Limits a fault to broadcasts. */
-/** Affects the broadcasts, and everything by which the wallet could look them up. */
-const onlyBroadcasts = { path: ['/v1/chain/push_transaction', '/v1/history/get_transaction'] };
 
 async function openConfirmation(page: Page, amount = '1.5', target = 'android') {
   const flow = await openHome(page, target);
@@ -144,7 +141,7 @@ test.describe('without a PIN', () => {
     errors.expect(/push_transaction|get_transaction/);
     const sent = await watchTransfers(sandbox);
     const flow = await openConfirmation(page, '1.5', 'ios');
-    await sandbox.fault('norvix/node*', { ...onlyBroadcasts, truncate: true });
+    await sandbox.fault('norvix/node*', { ...broadcasts, truncate: true });
     await flow.send.click();
     await expect(page.getByText('Outcome unknown')).toBeVisible();
     await expect(flow.memo).not.toBeEditable();
@@ -160,7 +157,7 @@ test.describe('without a PIN', () => {
     await page.getByTestId('Result-SendButton').click();
     await flow.row('bruno').click();
     await flow.enter('1.5');
-    await sandbox.fault('norvix/node*', { ...onlyBroadcasts, truncate: true });
+    await sandbox.fault('norvix/node*', { ...broadcasts, truncate: true });
     await flow.send.click();
     await expect(page.getByText('Outcome unknown')).toBeVisible();
     await sandbox.fault('norvix/node*', null);
@@ -187,7 +184,7 @@ test.describe('without a PIN', () => {
     const sent = await watchTransfers(sandbox);
     const flow = await openConfirmation(page, '1.5', 'ios');
     await flow.memo.fill('rent');
-    await sandbox.fault('norvix/node*', { ...onlyBroadcasts, busy: true });
+    await sandbox.fault('norvix/node*', { ...broadcasts, busy: true });
     await flow.send.click();
     await expect(page.getByText('Outcome unknown')).toBeVisible();
     await pressHeaderBack(page); // clears the memo

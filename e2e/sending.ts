@@ -6,6 +6,11 @@ import { logInBeforeStart } from './logInBeforeStart';
 import { enterPin, shown, typeWhenIdle } from './steps';
 import { expect } from './wallet';
 
+/** Limits a fault to the broadcasts on a Norvix network, and to the requests that look them up. */
+export const broadcasts = {
+  path: ['/v1/chain/push_transaction', '/v1/history/get_transaction'],
+};
+
 /** The steps and elements of the send flow, for the tests of all families of chains. */
 export function sending(page: Page) {
   const flow = {

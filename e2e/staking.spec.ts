@@ -3,13 +3,12 @@ import type { SandboxControl } from '../sandbox/control';
 import { seeds } from '../sandbox/seeds';
 import { openAsset } from './assetPage';
 import { dragFinger, dragMouse } from './pointer';
+import { broadcasts } from './sending';
 import { enterPin, shown, typeWhenIdle } from './steps';
 import { expect, test } from './wallet';
 
 const NVX = 'NVX Network';
 const DAY_MS = 86_400_000;
-/** Limits a fault to broadcasts. */
-const onlyBroadcasts = { path: '/v1/chain/push_transaction' };
 
 function staking(page: Page) {
   const flow = {
@@ -186,8 +185,8 @@ test.describe('on an iPhone', () => {
     await flow.choose(3);
 
     // The chain accepts the stake, but its response is lost.
-    errors.expect(/push_transaction|Error updating stake/);
-    await sandbox.fault('norvix/node*', { ...onlyBroadcasts, truncate: true });
+    errors.expect(/push_transaction|get_transaction|Error updating stake/);
+    await sandbox.fault('norvix/node*', { ...broadcasts, truncate: true });
     await flow.finish.dblclick();
     await page.getByRole('dialog', { name: 'Outcome unknown' }).getByRole('button').click();
     await sandbox.fault('norvix/node*', null);
@@ -212,8 +211,8 @@ test.describe('on an iPhone', () => {
     await flow.open.click();
     await flow.setTotal('4800');
     await flow.next.click();
-    errors.expect(/push_transaction|Error updating stake/);
-    await sandbox.fault('norvix/node*', { ...onlyBroadcasts, truncate: true });
+    errors.expect(/push_transaction|get_transaction|Error updating stake/);
+    await sandbox.fault('norvix/node*', { ...broadcasts, truncate: true });
     await flow.finish.click();
     await close('Outcome unknown');
     await sandbox.fault('norvix/node*', null);
@@ -281,7 +280,7 @@ test.describe('on an iPhone', () => {
     await expect(page.getByText(/Your stake has changed to 3,750 NVX/)).toBeVisible();
     await look('staking changed elsewhere');
     // The browser repeats the request, and the node refuses the second one as a duplicate.
-    await sandbox.fault('norvix/node*', { ...onlyBroadcasts, twice: true });
+    await sandbox.fault('norvix/node*', { ...broadcasts, twice: true });
     // The result must not wait for the prices.
     await sandbox.fault('explorer-api/norvix/tokens', { hang: true });
     await flow.next.click();
@@ -313,7 +312,7 @@ test.describe('on an iPhone', () => {
     errors.expect(/50\d|Error (fetching|updating stake)/);
     const refuse = (message: string) =>
       sandbox.fault('norvix/node*', {
-        ...onlyBroadcasts,
+        ...broadcasts,
         status: 500,
         contentType: 'application/json',
         body: JSON.stringify({ code: 500, error: { code: 3050003, details: [{ message }] } }),
