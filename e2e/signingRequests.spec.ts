@@ -5,7 +5,14 @@ import { seeds } from '../sandbox/seeds';
 import settings from '../settings/sandbox.json';
 import { logInBeforeStart, passkey } from './logInBeforeStart';
 import { sending } from './sending';
-import { authorizeButton, closeButton, scan, sheet, warning } from './signingSheet';
+import {
+  authorizeButton,
+  closeButton,
+  disconnectButton,
+  scan,
+  sheet,
+  warning,
+} from './signingSheet';
 import { openLink, passPin, switcher, tab } from './steps';
 import { test as base, expect, storageOf } from './wallet';
 
@@ -259,6 +266,39 @@ test.describe('on an iPhone', () => {
     await scan(page, 'bruno', flow.next);
     await flow.enter('1');
     await expect(page.getByText('@bruno').filter({ visible: true })).not.toHaveCount(0);
+  });
+
+  test('a linked site without a proof of its name shows its requests, until it is disconnected on the sheet', async ({
+    page,
+    site,
+    look,
+  }) => {
+    await openWallet(page, { hasPin: false });
+    // The usual session kit for sites does not sign its requests. Each log-in opens another session.
+    for (let count = 0; count < 2; count += 1) {
+      const logIn = await site.askToLogIn({ identity: 'missing' });
+      await openLink(page, logIn.link);
+      await expect(warning(page)).toContainText('If you did not request to be connected');
+      await authorizeButton(page).click();
+      await touchSensor(page);
+      await site.acceptLogIn(await responseTo(logIn));
+    }
+    const requests = [];
+    for (const memo of ['Rye', 'Spelt', 'Bun']) {
+      requests.push(await site.askOverSession({ action: site.payment('1.0000 NVX', memo) }));
+    }
+    await expect(page.getByTestId('HeaderTitle')).toHaveText('@carolbakery');
+    await expect(page.getByTestId('headerSubtitle')).toHaveText('Requestor not verified');
+    await expect(warning(page)).toHaveCount(0);
+    await waitUntilReady(page);
+    await look('request of a linked site without a proof');
+    await disconnectButton(page).click();
+    for (const request of requests) expect(await responseTo(request)).toHaveProperty('rejected');
+    await expect(sheet(page)).toHaveCount(0);
+    await tab(page, 'Settings').click();
+    await page.getByText('Linked Websites').click();
+    await expect(page.getByRole('heading', { name: 'Linked Websites' })).toBeVisible();
+    await expect(page.getByText('@carolbakery')).toHaveCount(0);
   });
 
   test('a long memo does not hide the next action, and a refusal by the chain is shown and reported to the site', async ({

@@ -5,7 +5,14 @@ import { EvmSite, type SiteOptions } from '../sandbox/requester/evmSite';
 import { seeds } from '../sandbox/seeds';
 import { SCAM_ORIGIN } from '../sandbox/walletConnect/verify';
 import { chooseNetwork, logInBeforeStartOn } from './evmWallet';
-import { authorizeButton, closeButton, scan, sheet, warning } from './signingSheet';
+import {
+  authorizeButton,
+  closeButton,
+  disconnectButton,
+  scan,
+  sheet,
+  warning,
+} from './signingSheet';
 import { openLink, passPin, totalBalance } from './steps';
 import { confirmPhoneDialogs } from './tavroWallet';
 import { test as base, expect } from './wallet';
@@ -478,6 +485,33 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     const reopenedSheet = sheet(page).waitFor();
     reopenedSheet.catch(() => {});
     expect(await Promise.race([told, reopenedSheet])).toContain('may still go through');
+  });
+
+  test('a site that asks again after each rejection can be disconnected on the sheet', async ({
+    page,
+    openSite,
+    errors,
+    look,
+  }) => {
+    // WalletKit logs requests that arrive after the site was removed.
+    errors.expect(/./);
+    await openWallet(page);
+    // The user has connected to the site twice.
+    await connect(page, await openSite());
+    const site = await connect(page, await openSite());
+    const ask = (): Promise<unknown> =>
+      site.signMessage('Sign me').catch(() => (site.session ? ask() : undefined));
+    for (let count = 0; count < 3; count += 1) void ask();
+    await waitForSheet(page, 'Sign me');
+    await closeButton(page).click();
+    await waitForSheet(page, 'Sign me');
+    await look('wc persistent site');
+    await disconnectButton(page).click();
+    await expect.poll(() => site.session).toBeUndefined();
+    await openLinkedSites(page);
+    await expect(page.getByRole('heading', { name: 'Linked Websites' })).toBeVisible();
+    await expect(page.getByText('https://bakery.example')).toHaveCount(0);
+    await expect(sheet(page)).toHaveCount(0);
   });
 
   test('the sheet says what a call allows and what it may cost', async ({

@@ -663,6 +663,7 @@ export const ar: TranslationTable = {
   },
   signingRequest: {
     authorize: 'موافقة',
+    disconnect: 'قطع الاتصال',
     unknownRequestorWarning: 'إذا لم تطلب الاتصال فارفضه بالضغط على x',
     unknownRequestor: 'جهة طالبة مجهولة',
     anUnknownRequestor: 'طرف مجهول',

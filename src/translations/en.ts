@@ -678,6 +678,7 @@ export const en = {
   },
   signingRequest: {
     authorize: 'Authorize',
+    disconnect: 'Disconnect',
     unknownRequestorWarning:
       'If you did not request to be connected, deny the connection by pressing x',
     unknownRequestor: 'Unknown Requestor',

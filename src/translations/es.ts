@@ -689,6 +689,7 @@ export const es: TranslationTable = {
   },
   signingRequest: {
     authorize: 'Autorizar',
+    disconnect: 'Desconectar',
     unknownRequestorWarning: 'Si no solicitaste conectarte, rechaza la conexión pulsando x',
     unknownRequestor: 'Solicitante desconocido',
     anUnknownRequestor: 'Un solicitante desconocido',

@@ -449,6 +449,7 @@ export const id: TranslationTable = {
   },
   signingRequest: {
     authorize: 'Izinkan',
+    disconnect: 'Putuskan',
     unknownRequestorWarning: 'Jika Anda tidak meminta koneksi ini, tolak dengan menekan x',
     unknownRequestor: 'Pemohon Tidak Dikenal',
     anUnknownRequestor: 'Pemohon tidak dikenal',

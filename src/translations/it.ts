@@ -456,6 +456,7 @@ export const it: TranslationTable = {
   },
   signingRequest: {
     authorize: 'Autorizza',
+    disconnect: 'Disconnetti',
     unknownRequestorWarning: 'Se non hai richiesto la connessione, rifiutala premendo x',
     unknownRequestor: 'Richiedente sconosciuto',
     anUnknownRequestor: 'Un richiedente sconosciuto',

@@ -446,6 +446,7 @@ export const ja: TranslationTable = {
   },
   signingRequest: {
     authorize: '承認',
+    disconnect: '接続を解除',
     unknownRequestorWarning: '接続をリクエストした覚えがない場合は、xを押して拒否してください',
     unknownRequestor: '不明なリクエスト元',
     anUnknownRequestor: '不明なリクエスト元',

@@ -440,6 +440,7 @@ export const ko: TranslationTable = {
   },
   signingRequest: {
     authorize: '승인',
+    disconnect: '연결 해제',
     unknownRequestorWarning: '연결을 요청한 적이 없다면 x를 눌러 거부하세요',
     unknownRequestor: '알 수 없는 요청자',
     anUnknownRequestor: '알 수 없는 요청자',

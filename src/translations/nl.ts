@@ -454,6 +454,7 @@ export const nl: TranslationTable = {
   },
   signingRequest: {
     authorize: 'Goedkeuren',
+    disconnect: 'Ontkoppelen',
     unknownRequestorWarning:
       'Heb je niet om een verbinding gevraagd? Weiger die dan door op x te drukken',
     unknownRequestor: 'Onbekende aanvrager',

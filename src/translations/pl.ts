@@ -450,6 +450,7 @@ export const pl: TranslationTable = {
   },
   signingRequest: {
     authorize: 'Autoryzuj',
+    disconnect: 'Rozłącz',
     unknownRequestorWarning: 'Jeśli to nie Ty prosisz o połączenie, odrzuć je, naciskając x',
     unknownRequestor: 'Nieznany nadawca żądania',
     anUnknownRequestor: 'Nieznany nadawca żądania',

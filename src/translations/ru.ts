@@ -445,6 +445,7 @@ export const ru: TranslationTable = {
   },
   signingRequest: {
     authorize: 'Разрешить',
+    disconnect: 'Отключить',
     unknownRequestorWarning: 'Если вы не запрашивали подключение, отклоните его, нажав x',
     unknownRequestor: 'Неизвестный отправитель запроса',
     anUnknownRequestor: 'Неизвестный отправитель запроса',

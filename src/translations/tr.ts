@@ -678,6 +678,7 @@ export const tr: TranslationTable = {
   },
   signingRequest: {
     authorize: 'Yetki Ver',
+    disconnect: 'Bağlantıyı kes',
     unknownRequestorWarning: 'Bağlantıyı siz istemediyseniz x’e basarak reddedin',
     unknownRequestor: 'Bilinmeyen İstek Sahibi',
     anUnknownRequestor: 'Bilinmeyen bir istek sahibi',

@@ -444,6 +444,7 @@ export const uk: TranslationTable = {
   },
   signingRequest: {
     authorize: 'Дозволити',
+    disconnect: 'Від’єднати',
     unknownRequestorWarning: 'Якщо ви не запитували підключення, відхиліть його, натиснувши x',
     unknownRequestor: 'Невідомий відправник запиту',
     anUnknownRequestor: 'Невідомий відправник запиту',

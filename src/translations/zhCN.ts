@@ -433,6 +433,7 @@ export const zhCN: TranslationTable = {
   },
   signingRequest: {
     authorize: '授权',
+    disconnect: '断开连接',
     unknownRequestorWarning: '如果您没有发起连接请求，请点击 x 拒绝连接',
     unknownRequestor: '未知请求方',
     anUnknownRequestor: '未知请求方',

@@ -433,6 +433,7 @@ export const zhTW: TranslationTable = {
   },
   signingRequest: {
     authorize: '授權',
+    disconnect: '中斷連線',
     unknownRequestorWarning: '如果您沒有提出連線請求，請按 x 拒絕連線',
     unknownRequestor: '不明的請求方',
     anUnknownRequestor: '不明的請求方',

@@ -1,5 +1,6 @@
 import { isApprovalOfProposal } from '@/repositories/signingRequests/blacklist';
 import { callbackURIWithError, REQUEST_CANCELLED } from '@/services/web/callbacks';
+import { removeSite } from '@/store/sessions/operations';
 import { norvixTransactions } from '@/store/transactions/norvixSigner';
 import { reloadAfterTransaction } from '@/store/transactions/staking';
 import { translate } from '@/translations/translate';
@@ -50,6 +51,9 @@ export const linkKind: RequestKind<LinkRequest> = {
     } finally {
       request.closeScanner?.();
     }
+  },
+  async disconnect({ site = '' }, { dispatch }) {
+    dispatch(removeSite(site));
   },
   reject: ({ callback }) => callbackURIWithError(callback, REQUEST_CANCELLED),
 };

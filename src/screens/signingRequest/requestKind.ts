@@ -67,6 +67,8 @@ export interface RequestKind<Request> {
    * shown to the user, except a `UserCancelledError`.
    */
   approve(request: Request, tools: ApprovalTools): Promise<void>;
+  /** Removes the linked site that has sent the request. Kinds that no linked site can send lack it. */
+  disconnect?(request: Request, tools: ApprovalTools): Promise<void>;
   /** Rejects the request. This also happens when the user leaves the account or the network. */
   reject(request: Request): Promise<void>;
 }
