@@ -95,7 +95,8 @@ test('the user logs in to a site, pays it over its session, even after a restart
   await page.getByText('Linked Websites').click();
   await expect(page.getByText('@carolbakery')).toBeVisible();
   await look('linked sites');
-  await page.getByTestId('SwipeableView-DeleteAction').press('Enter');
+  await page.getByTestId('SwipeableView-Bin').click();
+  await page.getByTestId('SwipeableView-DeleteAction').click();
   await expect(page.getByText('@carolbakery')).toHaveCount(0);
 
   await site.askOverSession({ action: site.payment('1.0000 NVX') });
