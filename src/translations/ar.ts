@@ -449,6 +449,7 @@ export const ar: TranslationTable = {
     waitSomeTime: 'يُرجى الانتظار {{ time }} للمطالبة مجددًا',
     noStakingRewards: 'لا توجد مكافآت تخزين للمطالبة بها',
     stakingRewards: 'مكافآت التخزين',
+    lockedUntil: 'مقفلة حتى',
     claimingRewards: 'المطالبة بالمكافآت',
     successfullyClaimed: 'تم استلام المكافآت!',
     successfullyRefunded: 'تمت إعادة الأموال!',

@@ -462,6 +462,7 @@ export const en = {
     waitSomeTime: 'Please wait {{ time }} to claim again',
     noStakingRewards: 'No staking rewards to claim',
     stakingRewards: 'Staking Rewards',
+    lockedUntil: 'Locked until',
     claimingRewards: 'Claiming Rewards',
     successfullyClaimed: 'Successfully claimed!',
     successfullyRefunded: 'Successfully refunded!',

@@ -466,6 +466,7 @@ export const es: TranslationTable = {
     waitSomeTime: 'Espera {{ time }} para volver a reclamar',
     noStakingRewards: 'No hay recompensas de staking por reclamar',
     stakingRewards: 'Recompensas de staking',
+    lockedUntil: 'Bloqueados hasta',
     claimingRewards: 'Reclamando recompensas',
     successfullyClaimed: '¡Recompensas reclamadas!',
     successfullyRefunded: '¡Fondos devueltos!',

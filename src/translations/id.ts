@@ -317,6 +317,7 @@ export const id: TranslationTable = {
     waitSomeTime: 'Tunggu {{ time }} untuk mengklaim lagi',
     noStakingRewards: 'Tidak ada imbalan staking untuk diklaim',
     stakingRewards: 'Imbalan Staking',
+    lockedUntil: 'Terkunci hingga',
     claimingRewards: 'Mengklaim Imbalan',
     successfullyClaimed: 'Berhasil diklaim!',
     successfullyRefunded: 'Berhasil dikembalikan!',

@@ -317,6 +317,7 @@ export const it: TranslationTable = {
     waitSomeTime: 'Attendi {{ time }} per riscuotere di nuovo',
     noStakingRewards: 'Nessuna ricompensa di staking da riscuotere',
     stakingRewards: 'Ricompense di staking',
+    lockedUntil: 'Bloccati fino al',
     claimingRewards: 'Claiming Rewards',
     successfullyClaimed: 'Ricompense riscosse!',
     successfullyRefunded: 'Fondi restituiti!',

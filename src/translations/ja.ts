@@ -312,6 +312,7 @@ export const ja: TranslationTable = {
     waitSomeTime: '次の受け取りまで{{ time }}お待ちください',
     noStakingRewards: '受け取れるステーキング報酬はありません',
     stakingRewards: 'ステーキング報酬',
+    lockedUntil: 'ロック解除日時',
     claimingRewards: '報酬の受け取り',
     successfullyClaimed: '報酬を受け取りました！',
     successfullyRefunded: '返還されました！',

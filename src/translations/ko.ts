@@ -311,6 +311,7 @@ export const ko: TranslationTable = {
     waitSomeTime: '{{ time }} 후에 다시 받을 수 있습니다',
     noStakingRewards: '받을 스테이킹 보상이 없습니다',
     stakingRewards: '스테이킹 보상',
+    lockedUntil: '잠금 해제 일시',
     claimingRewards: '보상 받기',
     successfullyClaimed: '보상을 받았습니다!',
     successfullyRefunded: '반환되었습니다!',

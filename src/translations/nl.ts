@@ -318,6 +318,7 @@ export const nl: TranslationTable = {
     waitSomeTime: 'Wacht {{ time }} om opnieuw te claimen',
     noStakingRewards: 'Geen stakingbeloningen om te claimen',
     stakingRewards: 'Stakingbeloningen',
+    lockedUntil: 'Vergrendeld tot',
     claimingRewards: 'Beloningen claimen',
     successfullyClaimed: 'Geclaimd!',
     successfullyRefunded: 'Teruggestort!',

@@ -317,6 +317,7 @@ export const pl: TranslationTable = {
     waitSomeTime: 'Poczekaj {{ time }}, aby odebrać ponownie',
     noStakingRewards: 'Brak nagród za staking do odebrania',
     stakingRewards: 'Nagrody za staking',
+    lockedUntil: 'Zablokowane do',
     claimingRewards: 'Claiming Rewards',
     successfullyClaimed: 'Nagrody odebrane!',
     successfullyRefunded: 'Środki zwrócone!',

@@ -316,6 +316,7 @@ export const ru: TranslationTable = {
     waitSomeTime: 'Забрать снова можно через {{ time }}',
     noStakingRewards: 'Наград за стейкинг пока нет',
     stakingRewards: 'Награды за стейкинг',
+    lockedUntil: 'Заблокированы до',
     claimingRewards: 'Получение наград',
     successfullyClaimed: 'Награды получены!',
     successfullyRefunded: 'Средства возвращены!',

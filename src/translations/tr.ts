@@ -460,6 +460,7 @@ export const tr: TranslationTable = {
     waitSomeTime: 'Yeniden talep etmek için {{ time }} bekleyin',
     noStakingRewards: 'Talep edilecek stake ödülü yok',
     stakingRewards: 'Stake Ödülleri',
+    lockedUntil: 'Kilit bitişi',
     claimingRewards: 'Ödüller Talep Ediliyor',
     successfullyClaimed: 'Ödüller alındı!',
     successfullyRefunded: 'İade edildi!',

@@ -314,6 +314,7 @@ export const uk: TranslationTable = {
     waitSomeTime: 'Забрати знову можна через {{ time }}',
     noStakingRewards: 'Винагород за стейкінг поки немає',
     stakingRewards: 'Винагороди за стейкінг',
+    lockedUntil: 'Заблоковано до',
     claimingRewards: 'Отримання винагород',
     successfullyClaimed: 'Винагороди отримано!',
     successfullyRefunded: 'Кошти повернуто!',

@@ -308,6 +308,7 @@ export const zhCN: TranslationTable = {
     waitSomeTime: '请等待 {{ time }} 后再次领取',
     noStakingRewards: '暂无可领取的质押奖励',
     stakingRewards: '质押奖励',
+    lockedUntil: '锁定至',
     claimingRewards: '领取奖励',
     successfullyClaimed: '领取成功！',
     successfullyRefunded: '退回成功！',

@@ -308,6 +308,7 @@ export const zhTW: TranslationTable = {
     waitSomeTime: '請等待 {{ time }} 後再次領取',
     noStakingRewards: '尚無可領取的質押獎勵',
     stakingRewards: '質押獎勵',
+    lockedUntil: '鎖定至',
     claimingRewards: '領取獎勵',
     successfullyClaimed: '領取成功！',
     successfullyRefunded: '退回成功！',
