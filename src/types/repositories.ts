@@ -437,7 +437,6 @@ export interface RepositoriesTavro extends RepositorySetBase {
     getAddressC(): string;
     getAllAddressesXSync(): string[];
     getAllAddressesPSync(): string[];
-    getAllAddressesP(): Promise<string[]>;
     getAllAddresses(): string[];
   };
   staking: {
