@@ -13,7 +13,7 @@ import {
   sheet,
   warning,
 } from './signingSheet';
-import { openLink, passPin, switcher, tab } from './steps';
+import { openLink, passPin, pinTitle, pressBack, switcher, tab } from './steps';
 import { test as base, expect, storageOf } from './wallet';
 
 const test = base.extend<{ site: NorvixSite }>({
@@ -141,6 +141,34 @@ test('requests are shown one by one, and the site hears of a rejection and of a 
     rejected: 'Request cancelled from Tolvane Wallet.',
   });
   expect(await unverified.responses()).toHaveLength(1);
+});
+
+test('a link opens after the PIN, and again until it has been paid', async ({ page, site }) => {
+  await logInBeforeStart(page);
+  await page.goto('/');
+  await expect(pinTitle(page)).toBeVisible();
+  const request = await site.ask({ action: site.payment('1.0000 NVX', 'Rye') });
+  await openLink(page, request.link);
+  await passPin(page);
+  await expect(sheet(page)).toContainText('Rye');
+  await closeButton(page).click();
+  await expect(sheet(page)).toHaveCount(0);
+
+  await openLink(page, request.link);
+  await authorizeButton(page).click();
+  await expect(pinTitle(page)).toBeVisible();
+  await pressBack(page);
+  await expect(pinTitle(page)).toHaveCount(0);
+
+  await openLink(page, request.link);
+  await authorizeButton(page).click();
+  await passPin(page);
+  await expect.poll(async () => (await request.responses()).at(-1)).toHaveProperty('sig');
+
+  await openLink(page, request.link);
+  // If the paid link could open again, its request would be shown before this one.
+  await openLink(page, (await site.askToLogIn()).link);
+  await expect(sheet(page)).toContainText('wants to verify');
 });
 
 /** Ways to leave the open account: what must be pressed first, and then the choice. */
@@ -340,9 +368,9 @@ test.describe('on an iPhone', () => {
 
     await authorizeButton(page).click();
     await touchSensor(page);
-    const { rejected = '' } = await responseTo(request);
-    expect(rejected).toContain('memo');
-    await expect(page.getByText(rejected)).toBeVisible();
+    const reason = 'memo has more than 256 bytes';
+    expect((await responseTo(request)).rejected).toContain(reason);
+    await expect(page.getByText(reason)).toBeVisible();
   });
 });
 

@@ -233,6 +233,9 @@ test('a site is told of a new account, and gets a response on a Norvix network t
   await expect(page.getByText('while the wallet is set to NVX Network')).toBeVisible();
   await mismatchButton(page, 'Cancel').click();
   await expect(onNorvix).rejects.toMatchObject(CLOSED_BY_USER);
+
+  await openLink(page, (await (await openSite()).propose()).link);
+  await expect(page.getByText('only supported on the following networks')).toBeVisible();
 });
 
 test.describe('on an iPhone, which asks for no PIN', () => {
@@ -335,6 +338,8 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await openWallet(page);
     await openLink(page, 'norvix://wc?uri=%E0%A4');
     await expect(page.getByText('Something went wrong')).toBeVisible();
+    await openLink(page, 'norvix:AgAB');
+    await expect(page.getByText('only supported on the NVX network')).toBeVisible();
     const metadata = { redirect: { native: 'bakery://back' } };
     const site = await connect(page, await openSite({ metadata }));
 

@@ -48,6 +48,9 @@ export const linkKind: RequestKind<LinkRequest> = {
     try {
       await signRequest(request, norvixTransactions(repositories));
       if (!request.isIdentity) dispatch(reloadAfterTransaction());
+    } catch (error) {
+      request.onNotSigned?.();
+      throw error;
     } finally {
       request.closeScanner?.();
     }
@@ -55,5 +58,8 @@ export const linkKind: RequestKind<LinkRequest> = {
   async disconnect({ site = '' }, { dispatch }) {
     dispatch(removeSite(site));
   },
-  reject: ({ callback }) => callbackURIWithError(callback, REQUEST_CANCELLED),
+  reject({ callback, onNotSigned }) {
+    onNotSigned?.();
+    return callbackURIWithError(callback, REQUEST_CANCELLED);
+  },
 };
