@@ -637,6 +637,11 @@ export const en = {
     changeNames: 'Go back',
     help: 'Help',
     onlyEmoji: 'A name needs more than emoji.',
+    usernameNotChecked: 'This username could not be checked. Check your connection.',
+    nameTooLong: 'A public name can have at most {{max}} characters.',
+    oneStepLeft: 'One step is left: confirm your email address to create the account.',
+    noAccountYet:
+      'The recovery phrase on this phone has no account here yet. If your sign-up was interrupted, start it again.',
     accountNotShown:
       'The network does not show your account yet. Wait a moment, then confirm again.',
   },

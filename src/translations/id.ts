@@ -422,6 +422,11 @@ export const id: TranslationTable = {
     changeNames: 'Kembali',
     help: 'Bantuan',
     onlyEmoji: 'Nama tidak boleh hanya berisi emoji.',
+    usernameNotChecked: 'Nama pengguna ini tidak dapat diperiksa. Periksa koneksi Anda.',
+    nameTooLong: 'Nama publik dapat berisi paling banyak {{max}} karakter.',
+    oneStepLeft: 'Tinggal satu langkah: konfirmasi email Anda untuk membuat akun.',
+    noAccountYet:
+      'Frasa pemulihan di ponsel ini belum memiliki akun di sini. Jika pendaftaran Anda terputus, mulai lagi dari awal.',
     accountNotShown: 'Jaringan belum menampilkan akun Anda. Tunggu sebentar, lalu konfirmasi lagi.',
   },
   invitations: {

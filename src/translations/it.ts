@@ -428,6 +428,12 @@ export const it: TranslationTable = {
     changeNames: 'Torna indietro',
     help: 'Aiuto',
     onlyEmoji: 'Un nome non può contenere solo emoji.',
+    usernameNotChecked:
+      'Non è stato possibile verificare questo nome utente. Controlla la connessione.',
+    nameTooLong: 'Un nome pubblico può avere al massimo {{max}} caratteri.',
+    oneStepLeft: 'Manca un solo passaggio: conferma la tua email per creare l’account.',
+    noAccountYet:
+      'La frase di recupero su questo telefono non ha ancora un account qui. Se la registrazione è stata interrotta, ricominciala.',
     accountNotShown:
       'La rete non mostra ancora il tuo account. Attendi un momento, poi conferma di nuovo.',
   },

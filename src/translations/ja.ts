@@ -418,6 +418,11 @@ export const ja: TranslationTable = {
     changeNames: '戻る',
     help: 'ヘルプ',
     onlyEmoji: '絵文字だけの名前は使えません。',
+    usernameNotChecked: 'このユーザー名を確認できませんでした。接続を確認してください。',
+    nameTooLong: '公開名は{{max}}文字以内で入力してください。',
+    oneStepLeft: 'あと一歩です。メールアドレスを確認すると、アカウントが作成されます。',
+    noAccountYet:
+      'このスマートフォンのリカバリーフレーズには、ここではまだアカウントがありません。登録が中断された場合は、最初からやり直してください。',
     accountNotShown:
       'アカウントはまだネットワークに表示されていません。少し待ってから、もう一度確認してください。',
   },

@@ -427,6 +427,12 @@ export const nl: TranslationTable = {
     changeNames: 'Teruggaan',
     help: 'Hulp',
     onlyEmoji: 'Een naam kan niet alleen uit emoji bestaan.',
+    usernameNotChecked:
+      'Deze gebruikersnaam kon niet worden gecontroleerd. Controleer je verbinding.',
+    nameTooLong: 'Een openbare naam kan hoogstens {{max}} tekens hebben.',
+    oneStepLeft: 'Nog één stap: bevestig je e-mailadres om het account aan te maken.',
+    noAccountYet:
+      'De herstelzin op deze telefoon heeft hier nog geen account. Is je registratie onderbroken, begin dan opnieuw.',
     accountNotShown: 'Het netwerk toont je account nog niet. Wacht even en bevestig dan opnieuw.',
   },
   invitations: {

@@ -638,6 +638,11 @@ export const tr: TranslationTable = {
     changeNames: 'Geri dön',
     help: 'Yardım',
     onlyEmoji: 'Ad yalnızca emojiden oluşamaz.',
+    usernameNotChecked: 'Bu kullanıcı adı denetlenemedi. Bağlantınızı kontrol edin.',
+    nameTooLong: 'Herkese açık ad en fazla {{max}} karakter olabilir.',
+    oneStepLeft: 'Tek bir adım kaldı: hesabı oluşturmak için e-posta adresinizi onaylayın.',
+    noAccountYet:
+      'Bu telefondaki kurtarma ifadesinin burada henüz bir hesabı yok. Kaydınız yarıda kaldıysa yeniden başlayın.',
     accountNotShown: 'Ağ hesabınızı henüz göstermiyor. Biraz bekleyin, sonra tekrar onaylayın.',
   },
   invitations: {

@@ -406,6 +406,10 @@ export const zhCN: TranslationTable = {
     changeNames: '返回',
     help: '帮助',
     onlyEmoji: '名称不能只包含表情符号。',
+    usernameNotChecked: '无法检查此用户名。请检查网络连接。',
+    nameTooLong: '公开名称最多 {{max}} 个字符。',
+    oneStepLeft: '还剩一步：验证您的邮箱即可创建账户。',
+    noAccountYet: '此手机上的助记词在这里还没有账户。如果注册曾中断，请重新开始。',
     accountNotShown: '网络尚未显示您的账户。请稍等片刻，然后再次确认。',
   },
   invitations: {
