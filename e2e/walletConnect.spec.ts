@@ -4,6 +4,7 @@ import { evmAddresses } from '../sandbox/evm/addresses';
 import { EvmSite, type SiteOptions } from '../sandbox/requester/evmSite';
 import { seeds } from '../sandbox/seeds';
 import { SCAM_ORIGIN } from '../sandbox/walletConnect/verify';
+import { findFaintTexts } from './contrast';
 import { chooseNetwork, logInBeforeStartOn } from './evmWallet';
 import {
   authorizeButton,
@@ -262,6 +263,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
       await waitForSheet(page, title);
       await expect(page.getByTestId('headerWarningImage')).toBeVisible();
       await expect(sheet(page)).not.toContainText('\u202e');
+      expect(await findFaintTexts(page)).toEqual([]);
       await look(`wc ${name}`);
       await closeButton(page).click();
       await expect(approval).rejects.toMatchObject(PROPOSAL_REJECTED);

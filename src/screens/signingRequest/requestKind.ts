@@ -8,7 +8,7 @@ import type { RepositorySet } from '@/types/repositories';
 /** The colours of warnings: red for danger, and amber for caution. */
 export const warningLooks = {
   danger: { textColor: Colors.carnation, bgColor: Colors.remy },
-  caution: { textColor: Colors.koromiko, bgColor: Colors.sazerac },
+  caution: { textColor: Colors.darkGoldenrod, bgColor: Colors.sazerac },
 } as const;
 export type WarningLook = keyof typeof warningLooks;
 
