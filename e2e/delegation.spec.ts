@@ -5,6 +5,7 @@ import { setTavroSettings } from '@libs/tavro-client/networkParameters';
 import type { Locator, Page } from '@playwright/test';
 import type { SandboxControl } from '../sandbox/control';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
+import { DETAIL_DATE, time } from '../src/lib/time';
 import { chooseAsset } from './assetPage';
 import { dragFinger, dragMouse } from './pointer';
 import { enterPin, pressHeaderBack, shown, typeWhenIdle } from './steps';
@@ -118,6 +119,7 @@ test('MAX delegates the whole balance once, and it is returned with its reward',
   await look('delegation amount');
   await flow.toConfirmation();
   await expect(flow.shown('EnteredAmount-Amount')).toHaveText('50.123456789 TAVRO');
+  const lockedUntil = await page.getByText(/^\w+ \d+, \d{4} \d\d:\d\d [AP]M$/).textContent();
   await look('delegation confirmation');
 
   await sandbox.run('tavro.reportStatus', 'tavro', 'Processing');
@@ -152,6 +154,7 @@ test('MAX delegates the whole balance once, and it is returned with its reward',
   await sandbox.advance(22 * DAY_MS);
   await page.clock.fastForward(22 * DAY_MS);
   const { start = 0, end = 0 } = delegations[0] ?? {};
+  expect(lockedUntil).toBe(time(end * 1000).format(DETAIL_DATE));
   const years = (end - start) / (365 * 86_400);
   const reward = (await balanceOnP()) - 50_123_456_789n;
   // 400 million coins are minted and 320 million are not. The validator gets a tenth.

@@ -115,7 +115,7 @@ test('accounts that were not found for the stored keys can be looked up again', 
   const request = '**/get_accounts_by_authorizers';
   await page.route(request, (route) => route.fulfill({ json: { accounts: [] } }));
   await page.getByText('Refresh').click();
-  await expect(page.getByText('No accounts were found')).toBeVisible();
+  await expect(page.getByText('has no account here yet')).toBeVisible();
   await page.unroute(request);
   await page.getByText('Refresh').click();
   await account(page, 'bruno').click();

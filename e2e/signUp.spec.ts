@@ -211,6 +211,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
 
 test('invalid names and wrong quiz answers are refused, and Back does nothing after the quiz', async ({
   page,
+  sandbox,
   look,
 }) => {
   const steps = await begin(page);
@@ -229,8 +230,14 @@ test('invalid names and wrong quiz answers are refused, and Back does nothing af
   await steps.terms();
 
   const username = page.getByTestId('Username-TextInput');
+  // Each node refuses one request. The wallet tries again later.
+  await sandbox.fault('norvix/node*', { path: '/v1/chain/get_account', status: 503, times: 1 });
   await username.fill('alice');
-  await expect(page.getByText('The username @alice is already taken')).toBeVisible();
+  await expect(page.getByText('This username could not be checked')).toBeVisible();
+  await expect(page.getByRole('checkbox', { name: 'Username available' })).not.toBeChecked();
+  await expect(page.getByText('The username @alice is already taken')).toBeVisible({
+    timeout: 10_000,
+  });
   await look('sign-up username');
   await username.fill('wilma');
   await expect(page.getByTestId('Username-SubmitButton')).toBeEnabled();
@@ -242,6 +249,9 @@ test('invalid names and wrong quiz answers are refused, and Back does nothing af
   await page.getByTestId('PublicName-TextInput').fill('🎉 🎉');
   await expect(page.getByTestId('PublicName-SubmitButton')).toBeDisabled();
   await look('sign-up public name');
+  await page.getByTestId('PublicName-TextInput').fill('Wilma '.repeat(11));
+  await page.keyboard.press('Enter');
+  await expect(alert(page)).toHaveText('A public name can have at most 60 characters.');
   await page.getByTestId('PublicName-TextInput').fill('Wilma');
   await page.keyboard.press('Enter');
 
@@ -269,6 +279,7 @@ test('invalid names and wrong quiz answers are refused, and Back does nothing af
   await enterPin(page);
   await steps.quiz(words);
   await expect(page.getByTestId('PinCode-Wrapper')).toHaveCount(0);
+  await expect(page.getByText('One step is left')).toBeVisible();
   await look('sign-up backup complete');
   await page.getByTestId('AccountBackupComplete-SubmitButton').click();
   await pressBack(page);
@@ -368,8 +379,10 @@ test.describe('on an iPhone', () => {
     await expect(alert(page)).toHaveText('Something went wrong');
     await steps.email('wilma@mail.example');
 
+    await expect(page.getByText('wilma@mail.example')).toBeVisible();
     await steps.code('000000');
     await expect(alert(page)).toHaveText(/invalid/i);
+    await expect(page.getByTestId('TextInput-TickIcon').filter({ visible: true })).toHaveCount(0);
     await sandbox.advance(16 * 60_000);
     await steps.code(await lastCode(sandbox));
     await expect(alert(page)).toHaveText('Verification code is expired');

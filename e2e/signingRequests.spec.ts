@@ -5,8 +5,15 @@ import { seeds } from '../sandbox/seeds';
 import settings from '../settings/sandbox.json';
 import { logInBeforeStart, passkey } from './logInBeforeStart';
 import { sending } from './sending';
-import { authorizeButton, closeButton, scan, sheet, warning } from './signingSheet';
-import { openLink, passPin, switcher, tab } from './steps';
+import {
+  authorizeButton,
+  closeButton,
+  disconnectButton,
+  scan,
+  sheet,
+  warning,
+} from './signingSheet';
+import { openLink, passPin, pinTitle, pressBack, switcher, tab } from './steps';
 import { test as base, expect, storageOf } from './wallet';
 
 const test = base.extend<{ site: NorvixSite }>({
@@ -88,7 +95,8 @@ test('the user logs in to a site, pays it over its session, even after a restart
   await page.getByText('Linked Websites').click();
   await expect(page.getByText('@carolbakery')).toBeVisible();
   await look('linked sites');
-  await page.getByTestId('SwipeableView-DeleteAction').press('Enter');
+  await page.getByTestId('SwipeableView-Bin').click();
+  await page.getByTestId('SwipeableView-DeleteAction').click();
   await expect(page.getByText('@carolbakery')).toHaveCount(0);
 
   await site.askOverSession({ action: site.payment('1.0000 NVX') });
@@ -133,6 +141,34 @@ test('requests are shown one by one, and the site hears of a rejection and of a 
     rejected: 'Request cancelled from Tolvane Wallet.',
   });
   expect(await unverified.responses()).toHaveLength(1);
+});
+
+test('a link opens after the PIN, and again until it has been paid', async ({ page, site }) => {
+  await logInBeforeStart(page);
+  await page.goto('/');
+  await expect(pinTitle(page)).toBeVisible();
+  const request = await site.ask({ action: site.payment('1.0000 NVX', 'Rye') });
+  await openLink(page, request.link);
+  await passPin(page);
+  await expect(sheet(page)).toContainText('Rye');
+  await closeButton(page).click();
+  await expect(sheet(page)).toHaveCount(0);
+
+  await openLink(page, request.link);
+  await authorizeButton(page).click();
+  await expect(pinTitle(page)).toBeVisible();
+  await pressBack(page);
+  await expect(pinTitle(page)).toHaveCount(0);
+
+  await openLink(page, request.link);
+  await authorizeButton(page).click();
+  await passPin(page);
+  await expect.poll(async () => (await request.responses()).at(-1)).toHaveProperty('sig');
+
+  await openLink(page, request.link);
+  // If the paid link could open again, its request would be shown before this one.
+  await openLink(page, (await site.askToLogIn()).link);
+  await expect(sheet(page)).toContainText('wants to verify');
 });
 
 /** Ways to leave the open account: what must be pressed first, and then the choice. */
@@ -261,6 +297,39 @@ test.describe('on an iPhone', () => {
     await expect(page.getByText('@bruno').filter({ visible: true })).not.toHaveCount(0);
   });
 
+  test('a linked site without a proof of its name shows its requests, until it is disconnected on the sheet', async ({
+    page,
+    site,
+    look,
+  }) => {
+    await openWallet(page, { hasPin: false });
+    // The usual session kit for sites does not sign its requests. Each log-in opens another session.
+    for (let count = 0; count < 2; count += 1) {
+      const logIn = await site.askToLogIn({ identity: 'missing' });
+      await openLink(page, logIn.link);
+      await expect(warning(page)).toContainText('If you did not request to be connected');
+      await authorizeButton(page).click();
+      await touchSensor(page);
+      await site.acceptLogIn(await responseTo(logIn));
+    }
+    const requests = [];
+    for (const memo of ['Rye', 'Spelt', 'Bun']) {
+      requests.push(await site.askOverSession({ action: site.payment('1.0000 NVX', memo) }));
+    }
+    await expect(page.getByTestId('HeaderTitle')).toHaveText('@carolbakery');
+    await expect(page.getByTestId('headerSubtitle')).toHaveText('Requestor not verified');
+    await expect(warning(page)).toHaveCount(0);
+    await waitUntilReady(page);
+    await look('request of a linked site without a proof');
+    await disconnectButton(page).click();
+    for (const request of requests) expect(await responseTo(request)).toHaveProperty('rejected');
+    await expect(sheet(page)).toHaveCount(0);
+    await tab(page, 'Settings').click();
+    await page.getByText('Linked Websites').click();
+    await expect(page.getByRole('heading', { name: 'Linked Websites' })).toBeVisible();
+    await expect(page.getByText('@carolbakery')).toHaveCount(0);
+  });
+
   test('a long memo does not hide the next action, and a refusal by the chain is shown and reported to the site', async ({
     page,
     site,
@@ -299,9 +368,9 @@ test.describe('on an iPhone', () => {
 
     await authorizeButton(page).click();
     await touchSensor(page);
-    const { rejected = '' } = await responseTo(request);
-    expect(rejected).toContain('memo');
-    await expect(page.getByText(rejected)).toBeVisible();
+    const reason = 'memo has more than 256 bytes';
+    expect((await responseTo(request)).rejected).toContain(reason);
+    await expect(page.getByText(reason)).toBeVisible();
   });
 });
 

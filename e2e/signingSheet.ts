@@ -4,6 +4,8 @@ import { expect } from './wallet';
 export const sheet = (page: Page) => page.getByTestId('SigningRequestModal');
 export const authorizeButton = (page: Page) => page.getByTestId('AuthorizeButton_button');
 export const closeButton = (page: Page) => page.getByTestId('HeadControls_closeButton');
+/** Removes the linked site whose request the sheet shows. */
+export const disconnectButton = (page: Page) => page.getByTestId('HeadControls_disconnectButton');
 export const warning = (page: Page) => page.getByTestId('VerifyInfoBox');
 
 /** Shows a code to the camera again and again, as a real camera sees it, until `result` is visible. */

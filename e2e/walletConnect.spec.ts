@@ -4,8 +4,16 @@ import { evmAddresses } from '../sandbox/evm/addresses';
 import { EvmSite, type SiteOptions } from '../sandbox/requester/evmSite';
 import { seeds } from '../sandbox/seeds';
 import { SCAM_ORIGIN } from '../sandbox/walletConnect/verify';
+import { findFaintTexts } from './contrast';
 import { chooseNetwork, disconnectAfterBroadcast, logInBeforeStartOn } from './evmWallet';
-import { authorizeButton, closeButton, scan, sheet, warning } from './signingSheet';
+import {
+  authorizeButton,
+  closeButton,
+  disconnectButton,
+  scan,
+  sheet,
+  warning,
+} from './signingSheet';
 import { openLink, passPin, totalBalance } from './steps';
 import { confirmPhoneDialogs } from './tavroWallet';
 import { test as base, expect } from './wallet';
@@ -226,6 +234,9 @@ test('a site is told of a new account, and gets a response on a Norvix network t
   await expect(page.getByText('while the wallet is set to NVX Network')).toBeVisible();
   await mismatchButton(page, 'Cancel').click();
   await expect(onNorvix).rejects.toMatchObject(CLOSED_BY_USER);
+
+  await openLink(page, (await (await openSite()).propose()).link);
+  await expect(page.getByText('only supported on the following networks')).toBeVisible();
 });
 
 test.describe('on an iPhone, which asks for no PIN', () => {
@@ -252,6 +263,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
       await waitForSheet(page, title);
       await expect(page.getByTestId('headerWarningImage')).toBeVisible();
       await expect(sheet(page)).not.toContainText('\u202e');
+      expect(await findFaintTexts(page)).toEqual([]);
       await look(`wc ${name}`);
       await closeButton(page).click();
       await expect(approval).rejects.toMatchObject(PROPOSAL_REJECTED);
@@ -328,6 +340,8 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await openWallet(page);
     await openLink(page, 'norvix://wc?uri=%E0%A4');
     await expect(page.getByText('Something went wrong')).toBeVisible();
+    await openLink(page, 'norvix:AgAB');
+    await expect(page.getByText('only supported on the NVX network')).toBeVisible();
     const metadata = { redirect: { native: 'bakery://back' } };
     const site = await connect(page, await openSite({ metadata }));
 
@@ -476,6 +490,33 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     const reopenedSheet = sheet(page).waitFor();
     reopenedSheet.catch(() => {});
     expect(await Promise.race([told, reopenedSheet])).toContain('may still go through');
+  });
+
+  test('a site that asks again after each rejection can be disconnected on the sheet', async ({
+    page,
+    openSite,
+    errors,
+    look,
+  }) => {
+    // WalletKit logs requests that arrive after the site was removed.
+    errors.expect(/./);
+    await openWallet(page);
+    // The user has connected to the site twice.
+    await connect(page, await openSite());
+    const site = await connect(page, await openSite());
+    const ask = (): Promise<unknown> =>
+      site.signMessage('Sign me').catch(() => (site.session ? ask() : undefined));
+    for (let count = 0; count < 3; count += 1) void ask();
+    await waitForSheet(page, 'Sign me');
+    await closeButton(page).click();
+    await waitForSheet(page, 'Sign me');
+    await look('wc persistent site');
+    await disconnectButton(page).click();
+    await expect.poll(() => site.session).toBeUndefined();
+    await openLinkedSites(page);
+    await expect(page.getByRole('heading', { name: 'Linked Websites' })).toBeVisible();
+    await expect(page.getByText('https://bakery.example')).toHaveCount(0);
+    await expect(sheet(page)).toHaveCount(0);
   });
 
   test('the sheet says what a call allows and what it may cost', async ({

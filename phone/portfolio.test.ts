@@ -73,4 +73,7 @@ test('ios: the portfolio exchanges messages only with its own page, and loads on
     expect(decisions[lockIdentifier], url).toBe(mayLoad);
   }
   expect([...phone.fake<{ opened: string[] }>('links').opened]).toEqual([]);
+
+  await phone.fire(VIEW, 'topHttpError', { statusCode: 503 });
+  await phone.shows('Portfolio-Failure', /Network error/);
 });

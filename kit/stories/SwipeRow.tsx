@@ -1,9 +1,7 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 import { PressArea } from '@/components/UI/PressArea';
 import { SwipeRow } from '@/components/UI/SwipeRow';
 import { Text } from '@/components/UI/Text';
-import { toast } from '@/services/feedback/toast';
 import { Colors } from '@/theme/theme';
 
 export function List() {
@@ -25,14 +23,11 @@ export function List() {
         </PressArea>
       }
     >
-      <PressArea
-        onPress={() => toast.success(site)}
-        style={{ padding: 20, backgroundColor: Colors.white }}
-      >
-        <View>
+      {(open) => (
+        <PressArea onPress={open} style={{ padding: 20, backgroundColor: Colors.white }}>
           <Text>{site}</Text>
-        </View>
-      </PressArea>
+        </PressArea>
+      )}
     </SwipeRow>
   ));
 }

@@ -18,6 +18,7 @@ import { navigationRef } from '@/services/navigation';
 import { startReporting } from '@/services/reporting/startReporting';
 import { detectLoginRequest } from '@/services/web/loginWindow';
 import { ErrorBoundary } from './ErrorBoundary';
+import { receiveLinks } from './incomingLinks';
 import { LazyNotifications } from './LazyNotifications';
 import { RootNavigator } from './RootNavigator';
 import { startEarly } from './startup';
@@ -29,6 +30,7 @@ loadFonts();
 StatusBar.setBarStyle('light-content');
 const removeReportingListeners = startReporting();
 detectLoginRequest();
+receiveLinks();
 // A phone may run the bundle long before the app is shown, so only the browser starts early.
 if (inBrowser) startEarly();
 

@@ -247,6 +247,7 @@ describe('a phrase and its own C-Chain key', () => {
     ['phrase', 'key', 'tavro'],
     ['key', 'phrase', 'tavro'],
     ['key', 'phrase', 'ethereum'],
+    ['phrase', 'key', 'ethereum'],
   ] as const)(
     'keep their own addresses if the %s is stored first, and then the %s on %s',
     async (first, second, network) => {
@@ -275,7 +276,7 @@ describe('a phrase and its own C-Chain key', () => {
 
     const set = await RepositoriesEVM.initialize();
     await set.initWalletWithSelectedUser({ user, pin });
-    expect(set.address.getAddress()).toBe(ofPhrase.keys?.[0]);
+    expect(set.address.getAddress()).toBe(ofPhrase.addresses?.[1]);
     expect(await keychainAccessService.getItem(ofPhrase.keys?.[0] ?? '', { pin })).toBe(phrase);
   });
 
@@ -288,11 +289,5 @@ describe('a phrase and its own C-Chain key', () => {
 
     expect(await logIn('tavro', phrase)).toEqual(ofPhrase);
     expect(await logIn('tavro', secrets.key)).toEqual(ofKey);
-  });
-
-  test('are one account on an EVM network', async () => {
-    const auth = await logIn('ethereum', phrase);
-    expect(await logIn('ethereum', secrets.key)).toEqual(auth);
-    expect(await keychainAccessService.getItem(auth.keys?.[0] ?? '', { pin })).toBe(phrase);
   });
 });

@@ -44,7 +44,7 @@ const down = () => Promise.reject(new Error('down'));
 describe('a Tavro wallet', () => {
   const auth = { actor: '', keys: ['C-0x1', 'P-1'] };
 
-  test('loads its stake, its P-Chain addresses and the staking data, and keeps them if an update fails', async () => {
+  test('loads its stake and the staking data, and keeps them if an update fails', async () => {
     selectNetwork('tavro');
     const validator = { nodeID: 'NodeID-1', endTime: '1', stakeAmount: '2', delegationFee: '2' };
     const minStake = { minValidatorStake: '2000', minDelegatorStake: '25' };
@@ -54,8 +54,7 @@ describe('a Tavro wallet', () => {
       getMinStake: async () => minStake,
       getCurrentSupply: async () => '720000000000000000',
     };
-    const address = { getAllAddressesP: async () => ['P-1', 'P-2'] };
-    const { dispatch, getState } = start('TAVRO', { staking, address }, auth);
+    const { dispatch, getState } = start('TAVRO', { staking }, auth);
     await Promise.all([dispatch(getStakingInfo()), dispatch(getTavroCurrentSupply())]);
 
     const entry = {
@@ -65,10 +64,8 @@ describe('a Tavro wallet', () => {
       currentSupply: '720000000000000000',
     };
     expect(getState().staking).toMatchObject({ TAVRO_undefined_P: entry });
-    expect(getState().account.currentAuth?.keys).toEqual(['C-0x1', 'P-1', 'P-2']);
 
     for (const name of Object.keys(staking)) Reflect.set(staking, name, down);
-    address.getAllAddressesP = down;
     await Promise.all([dispatch(getStakingInfo(true)), dispatch(getTavroCurrentSupply())]);
     const stake = { ...entry.stake, updateStatus: 'error' };
     expect(getState().staking).toMatchObject({ TAVRO_undefined_P: { ...entry, stake } });

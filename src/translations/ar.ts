@@ -449,6 +449,7 @@ export const ar: TranslationTable = {
     waitSomeTime: 'يُرجى الانتظار {{ time }} للمطالبة مجددًا',
     noStakingRewards: 'لا توجد مكافآت تخزين للمطالبة بها',
     stakingRewards: 'مكافآت التخزين',
+    lockedUntil: 'مقفلة حتى',
     claimingRewards: 'المطالبة بالمكافآت',
     successfullyClaimed: 'تم استلام المكافآت!',
     successfullyRefunded: 'تمت إعادة الأموال!',
@@ -622,6 +623,11 @@ export const ar: TranslationTable = {
     changeNames: 'رجوع',
     help: 'مساعدة',
     onlyEmoji: 'لا يمكن أن يتكون الاسم من رموز تعبيرية فقط.',
+    usernameNotChecked: 'تعذّر التحقق من اسم المستخدم. تحقق من اتصالك.',
+    nameTooLong: 'يمكن أن يتكون الاسم العام من {{max}} حرفًا على الأكثر.',
+    oneStepLeft: 'بقيت خطوة واحدة: أكّد بريدك الإلكتروني لإنشاء الحساب.',
+    noAccountYet:
+      'لا يوجد هنا بعد أي حساب لعبارة الاسترداد المحفوظة على هذا الهاتف. إذا انقطع تسجيلك، فابدأه من جديد.',
     accountNotShown: 'لا تُظهر الشبكة حسابك بعد. انتظر قليلًا، ثم أكّد مرة أخرى.',
   },
   invitations: {
@@ -663,6 +669,7 @@ export const ar: TranslationTable = {
   },
   signingRequest: {
     authorize: 'موافقة',
+    disconnect: 'قطع الاتصال',
     unknownRequestorWarning: 'إذا لم تطلب الاتصال فارفضه بالضغط على x',
     unknownRequestor: 'جهة طالبة مجهولة',
     anUnknownRequestor: 'طرف مجهول',

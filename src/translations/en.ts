@@ -462,6 +462,7 @@ export const en = {
     waitSomeTime: 'Please wait {{ time }} to claim again',
     noStakingRewards: 'No staking rewards to claim',
     stakingRewards: 'Staking Rewards',
+    lockedUntil: 'Locked until',
     claimingRewards: 'Claiming Rewards',
     successfullyClaimed: 'Successfully claimed!',
     successfullyRefunded: 'Successfully refunded!',
@@ -636,6 +637,11 @@ export const en = {
     changeNames: 'Go back',
     help: 'Help',
     onlyEmoji: 'A name needs more than emoji.',
+    usernameNotChecked: 'This username could not be checked. Check your connection.',
+    nameTooLong: 'A public name can have at most {{max}} characters.',
+    oneStepLeft: 'One step is left: confirm your email address to create the account.',
+    noAccountYet:
+      'The recovery phrase on this phone has no account here yet. If your sign-up was interrupted, start it again.',
     accountNotShown:
       'The network does not show your account yet. Wait a moment, then confirm again.',
   },
@@ -678,6 +684,7 @@ export const en = {
   },
   signingRequest: {
     authorize: 'Authorize',
+    disconnect: 'Disconnect',
     unknownRequestorWarning:
       'If you did not request to be connected, deny the connection by pressing x',
     unknownRequestor: 'Unknown Requestor',

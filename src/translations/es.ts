@@ -466,6 +466,7 @@ export const es: TranslationTable = {
     waitSomeTime: 'Espera {{ time }} para volver a reclamar',
     noStakingRewards: 'No hay recompensas de staking por reclamar',
     stakingRewards: 'Recompensas de staking',
+    lockedUntil: 'Bloqueados hasta',
     claimingRewards: 'Reclamando recompensas',
     successfullyClaimed: '¡Recompensas reclamadas!',
     successfullyRefunded: '¡Fondos devueltos!',
@@ -648,6 +649,11 @@ export const es: TranslationTable = {
     changeNames: 'Volver',
     help: 'Ayuda',
     onlyEmoji: 'Un nombre no puede tener solo emojis.',
+    usernameNotChecked: 'No se pudo comprobar este nombre de usuario. Revisa tu conexión.',
+    nameTooLong: 'Un nombre público puede tener como máximo {{max}} caracteres.',
+    oneStepLeft: 'Queda un paso: confirma tu correo para crear la cuenta.',
+    noAccountYet:
+      'La frase de recuperación de este teléfono aún no tiene ninguna cuenta aquí. Si tu registro se interrumpió, empiézalo de nuevo.',
     accountNotShown: 'La red aún no muestra tu cuenta. Espera un momento y confirma de nuevo.',
   },
   invitations: {
@@ -689,6 +695,7 @@ export const es: TranslationTable = {
   },
   signingRequest: {
     authorize: 'Autorizar',
+    disconnect: 'Desconectar',
     unknownRequestorWarning: 'Si no solicitaste conectarte, rechaza la conexión pulsando x',
     unknownRequestor: 'Solicitante desconocido',
     anUnknownRequestor: 'Un solicitante desconocido',

@@ -317,6 +317,7 @@ export const id: TranslationTable = {
     waitSomeTime: 'Tunggu {{ time }} untuk mengklaim lagi',
     noStakingRewards: 'Tidak ada imbalan staking untuk diklaim',
     stakingRewards: 'Imbalan Staking',
+    lockedUntil: 'Terkunci hingga',
     claimingRewards: 'Mengklaim Imbalan',
     successfullyClaimed: 'Berhasil diklaim!',
     successfullyRefunded: 'Berhasil dikembalikan!',
@@ -421,6 +422,11 @@ export const id: TranslationTable = {
     changeNames: 'Kembali',
     help: 'Bantuan',
     onlyEmoji: 'Nama tidak boleh hanya berisi emoji.',
+    usernameNotChecked: 'Nama pengguna ini tidak dapat diperiksa. Periksa koneksi Anda.',
+    nameTooLong: 'Nama publik dapat berisi paling banyak {{max}} karakter.',
+    oneStepLeft: 'Tinggal satu langkah: konfirmasi email Anda untuk membuat akun.',
+    noAccountYet:
+      'Frasa pemulihan di ponsel ini belum memiliki akun di sini. Jika pendaftaran Anda terputus, mulai lagi dari awal.',
     accountNotShown: 'Jaringan belum menampilkan akun Anda. Tunggu sebentar, lalu konfirmasi lagi.',
   },
   invitations: {
@@ -449,6 +455,7 @@ export const id: TranslationTable = {
   },
   signingRequest: {
     authorize: 'Izinkan',
+    disconnect: 'Putuskan',
     unknownRequestorWarning: 'Jika Anda tidak meminta koneksi ini, tolak dengan menekan x',
     unknownRequestor: 'Pemohon Tidak Dikenal',
     anUnknownRequestor: 'Pemohon tidak dikenal',

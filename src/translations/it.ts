@@ -317,6 +317,7 @@ export const it: TranslationTable = {
     waitSomeTime: 'Attendi {{ time }} per riscuotere di nuovo',
     noStakingRewards: 'Nessuna ricompensa di staking da riscuotere',
     stakingRewards: 'Ricompense di staking',
+    lockedUntil: 'Bloccati fino al',
     claimingRewards: 'Claiming Rewards',
     successfullyClaimed: 'Ricompense riscosse!',
     successfullyRefunded: 'Fondi restituiti!',
@@ -427,6 +428,12 @@ export const it: TranslationTable = {
     changeNames: 'Torna indietro',
     help: 'Aiuto',
     onlyEmoji: 'Un nome non può contenere solo emoji.',
+    usernameNotChecked:
+      'Non è stato possibile verificare questo nome utente. Controlla la connessione.',
+    nameTooLong: 'Un nome pubblico può avere al massimo {{max}} caratteri.',
+    oneStepLeft: 'Manca un solo passaggio: conferma la tua email per creare l’account.',
+    noAccountYet:
+      'La frase di recupero su questo telefono non ha ancora un account qui. Se la registrazione è stata interrotta, ricominciala.',
     accountNotShown:
       'La rete non mostra ancora il tuo account. Attendi un momento, poi conferma di nuovo.',
   },
@@ -456,6 +463,7 @@ export const it: TranslationTable = {
   },
   signingRequest: {
     authorize: 'Autorizza',
+    disconnect: 'Disconnetti',
     unknownRequestorWarning: 'Se non hai richiesto la connessione, rifiutala premendo x',
     unknownRequestor: 'Richiedente sconosciuto',
     anUnknownRequestor: 'Un richiedente sconosciuto',

@@ -312,6 +312,7 @@ export const ja: TranslationTable = {
     waitSomeTime: '次の受け取りまで{{ time }}お待ちください',
     noStakingRewards: '受け取れるステーキング報酬はありません',
     stakingRewards: 'ステーキング報酬',
+    lockedUntil: 'ロック解除日時',
     claimingRewards: '報酬の受け取り',
     successfullyClaimed: '報酬を受け取りました！',
     successfullyRefunded: '返還されました！',
@@ -417,6 +418,11 @@ export const ja: TranslationTable = {
     changeNames: '戻る',
     help: 'ヘルプ',
     onlyEmoji: '絵文字だけの名前は使えません。',
+    usernameNotChecked: 'このユーザー名を確認できませんでした。接続を確認してください。',
+    nameTooLong: '公開名は{{max}}文字以内で入力してください。',
+    oneStepLeft: 'あと一歩です。メールアドレスを確認すると、アカウントが作成されます。',
+    noAccountYet:
+      'このスマートフォンのリカバリーフレーズには、ここではまだアカウントがありません。登録が中断された場合は、最初からやり直してください。',
     accountNotShown:
       'アカウントはまだネットワークに表示されていません。少し待ってから、もう一度確認してください。',
   },
@@ -446,6 +452,7 @@ export const ja: TranslationTable = {
   },
   signingRequest: {
     authorize: '承認',
+    disconnect: '接続を解除',
     unknownRequestorWarning: '接続をリクエストした覚えがない場合は、xを押して拒否してください',
     unknownRequestor: '不明なリクエスト元',
     anUnknownRequestor: '不明なリクエスト元',

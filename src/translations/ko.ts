@@ -311,6 +311,7 @@ export const ko: TranslationTable = {
     waitSomeTime: '{{ time }} 후에 다시 받을 수 있습니다',
     noStakingRewards: '받을 스테이킹 보상이 없습니다',
     stakingRewards: '스테이킹 보상',
+    lockedUntil: '잠금 해제 일시',
     claimingRewards: '보상 받기',
     successfullyClaimed: '보상을 받았습니다!',
     successfullyRefunded: '반환되었습니다!',
@@ -412,6 +413,11 @@ export const ko: TranslationTable = {
     changeNames: '돌아가기',
     help: '도움말',
     onlyEmoji: '이모지만으로는 이름을 만들 수 없습니다.',
+    usernameNotChecked: '이 사용자 이름을 확인하지 못했습니다. 연결 상태를 확인하세요.',
+    nameTooLong: '공개 이름은 최대 {{max}}자까지 입력할 수 있습니다.',
+    oneStepLeft: '한 단계만 남았습니다. 이메일을 확인하면 계정이 생성됩니다.',
+    noAccountYet:
+      '이 휴대폰의 복구 문구에는 아직 여기에 계정이 없습니다. 가입이 중단되었다면 처음부터 다시 시작하세요.',
     accountNotShown: '네트워크에 아직 계정이 표시되지 않습니다. 잠시 기다린 후 다시 확인해 주세요.',
   },
   invitations: {
@@ -440,6 +446,7 @@ export const ko: TranslationTable = {
   },
   signingRequest: {
     authorize: '승인',
+    disconnect: '연결 해제',
     unknownRequestorWarning: '연결을 요청한 적이 없다면 x를 눌러 거부하세요',
     unknownRequestor: '알 수 없는 요청자',
     anUnknownRequestor: '알 수 없는 요청자',

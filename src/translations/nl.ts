@@ -318,6 +318,7 @@ export const nl: TranslationTable = {
     waitSomeTime: 'Wacht {{ time }} om opnieuw te claimen',
     noStakingRewards: 'Geen stakingbeloningen om te claimen',
     stakingRewards: 'Stakingbeloningen',
+    lockedUntil: 'Vergrendeld tot',
     claimingRewards: 'Beloningen claimen',
     successfullyClaimed: 'Geclaimd!',
     successfullyRefunded: 'Teruggestort!',
@@ -426,6 +427,12 @@ export const nl: TranslationTable = {
     changeNames: 'Teruggaan',
     help: 'Hulp',
     onlyEmoji: 'Een naam kan niet alleen uit emoji bestaan.',
+    usernameNotChecked:
+      'Deze gebruikersnaam kon niet worden gecontroleerd. Controleer je verbinding.',
+    nameTooLong: 'Een openbare naam kan hoogstens {{max}} tekens hebben.',
+    oneStepLeft: 'Nog één stap: bevestig je e-mailadres om het account aan te maken.',
+    noAccountYet:
+      'De herstelzin op deze telefoon heeft hier nog geen account. Is je registratie onderbroken, begin dan opnieuw.',
     accountNotShown: 'Het netwerk toont je account nog niet. Wacht even en bevestig dan opnieuw.',
   },
   invitations: {
@@ -454,6 +461,7 @@ export const nl: TranslationTable = {
   },
   signingRequest: {
     authorize: 'Goedkeuren',
+    disconnect: 'Ontkoppelen',
     unknownRequestorWarning:
       'Heb je niet om een verbinding gevraagd? Weiger die dan door op x te drukken',
     unknownRequestor: 'Onbekende aanvrager',

@@ -317,6 +317,7 @@ export const pl: TranslationTable = {
     waitSomeTime: 'Poczekaj {{ time }}, aby odebrać ponownie',
     noStakingRewards: 'Brak nagród za staking do odebrania',
     stakingRewards: 'Nagrody za staking',
+    lockedUntil: 'Zablokowane do',
     claimingRewards: 'Claiming Rewards',
     successfullyClaimed: 'Nagrody odebrane!',
     successfullyRefunded: 'Środki zwrócone!',
@@ -421,6 +422,11 @@ export const pl: TranslationTable = {
     changeNames: 'Wróć',
     help: 'Pomoc',
     onlyEmoji: 'Nazwa nie może składać się z samych emoji.',
+    usernameNotChecked: 'Nie udało się sprawdzić tej nazwy użytkownika. Sprawdź połączenie.',
+    nameTooLong: 'Nazwa publiczna może mieć najwyżej {{max}} znaków.',
+    oneStepLeft: 'Został jeden krok: potwierdź adres e-mail, aby utworzyć konto.',
+    noAccountYet:
+      'Fraza odzyskiwania na tym telefonie nie ma tu jeszcze konta. Jeśli rejestracja została przerwana, zacznij ją od nowa.',
     accountNotShown:
       'Sieć nie pokazuje jeszcze Twojego konta. Poczekaj chwilę i potwierdź ponownie.',
   },
@@ -450,6 +456,7 @@ export const pl: TranslationTable = {
   },
   signingRequest: {
     authorize: 'Autoryzuj',
+    disconnect: 'Rozłącz',
     unknownRequestorWarning: 'Jeśli to nie Ty prosisz o połączenie, odrzuć je, naciskając x',
     unknownRequestor: 'Nieznany nadawca żądania',
     anUnknownRequestor: 'Nieznany nadawca żądania',

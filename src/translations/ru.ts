@@ -316,6 +316,7 @@ export const ru: TranslationTable = {
     waitSomeTime: 'Забрать снова можно через {{ time }}',
     noStakingRewards: 'Наград за стейкинг пока нет',
     stakingRewards: 'Награды за стейкинг',
+    lockedUntil: 'Заблокированы до',
     claimingRewards: 'Получение наград',
     successfullyClaimed: 'Награды получены!',
     successfullyRefunded: 'Средства возвращены!',
@@ -417,6 +418,11 @@ export const ru: TranslationTable = {
     changeNames: 'Вернуться',
     help: 'Помощь',
     onlyEmoji: 'Имя не может состоять из одних эмодзи.',
+    usernameNotChecked: 'Не удалось проверить это имя пользователя. Проверьте подключение.',
+    nameTooLong: 'Публичное имя может содержать не более {{max}} символов.',
+    oneStepLeft: 'Остался один шаг: подтвердите email, чтобы создать аккаунт.',
+    noAccountYet:
+      'У фразы восстановления на этом телефоне здесь ещё нет аккаунта. Если регистрация прервалась, начните её заново.',
     accountNotShown: 'Сеть пока не показывает ваш аккаунт. Подождите немного и подтвердите снова.',
   },
   invitations: {
@@ -445,6 +451,7 @@ export const ru: TranslationTable = {
   },
   signingRequest: {
     authorize: 'Разрешить',
+    disconnect: 'Отключить',
     unknownRequestorWarning: 'Если вы не запрашивали подключение, отклоните его, нажав x',
     unknownRequestor: 'Неизвестный отправитель запроса',
     anUnknownRequestor: 'Неизвестный отправитель запроса',

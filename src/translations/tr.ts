@@ -460,6 +460,7 @@ export const tr: TranslationTable = {
     waitSomeTime: 'Yeniden talep etmek için {{ time }} bekleyin',
     noStakingRewards: 'Talep edilecek stake ödülü yok',
     stakingRewards: 'Stake Ödülleri',
+    lockedUntil: 'Kilit bitişi',
     claimingRewards: 'Ödüller Talep Ediliyor',
     successfullyClaimed: 'Ödüller alındı!',
     successfullyRefunded: 'İade edildi!',
@@ -637,6 +638,11 @@ export const tr: TranslationTable = {
     changeNames: 'Geri dön',
     help: 'Yardım',
     onlyEmoji: 'Ad yalnızca emojiden oluşamaz.',
+    usernameNotChecked: 'Bu kullanıcı adı denetlenemedi. Bağlantınızı kontrol edin.',
+    nameTooLong: 'Herkese açık ad en fazla {{max}} karakter olabilir.',
+    oneStepLeft: 'Tek bir adım kaldı: hesabı oluşturmak için e-posta adresinizi onaylayın.',
+    noAccountYet:
+      'Bu telefondaki kurtarma ifadesinin burada henüz bir hesabı yok. Kaydınız yarıda kaldıysa yeniden başlayın.',
     accountNotShown: 'Ağ hesabınızı henüz göstermiyor. Biraz bekleyin, sonra tekrar onaylayın.',
   },
   invitations: {
@@ -678,6 +684,7 @@ export const tr: TranslationTable = {
   },
   signingRequest: {
     authorize: 'Yetki Ver',
+    disconnect: 'Bağlantıyı kes',
     unknownRequestorWarning: 'Bağlantıyı siz istemediyseniz x’e basarak reddedin',
     unknownRequestor: 'Bilinmeyen İstek Sahibi',
     anUnknownRequestor: 'Bilinmeyen bir istek sahibi',

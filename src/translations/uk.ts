@@ -314,6 +314,7 @@ export const uk: TranslationTable = {
     waitSomeTime: 'Забрати знову можна через {{ time }}',
     noStakingRewards: 'Винагород за стейкінг поки немає',
     stakingRewards: 'Винагороди за стейкінг',
+    lockedUntil: 'Заблоковано до',
     claimingRewards: 'Отримання винагород',
     successfullyClaimed: 'Винагороди отримано!',
     successfullyRefunded: 'Кошти повернуто!',
@@ -416,6 +417,11 @@ export const uk: TranslationTable = {
     changeNames: 'Повернутися',
     help: 'Довідка',
     onlyEmoji: 'Ім’я не може складатися лише з емодзі.',
+    usernameNotChecked: 'Не вдалося перевірити це ім’я користувача. Перевірте з’єднання.',
+    nameTooLong: 'Публічне ім’я може містити щонайбільше {{max}} символів.',
+    oneStepLeft: 'Залишився один крок: підтвердьте email, щоб створити акаунт.',
+    noAccountYet:
+      'Фраза відновлення на цьому телефоні ще не має тут акаунта. Якщо реєстрацію було перервано, почніть її знову.',
     accountNotShown: 'Мережа ще не показує ваш акаунт. Зачекайте трохи й підтвердьте знову.',
   },
   invitations: {
@@ -444,6 +450,7 @@ export const uk: TranslationTable = {
   },
   signingRequest: {
     authorize: 'Дозволити',
+    disconnect: 'Від’єднати',
     unknownRequestorWarning: 'Якщо ви не запитували підключення, відхиліть його, натиснувши x',
     unknownRequestor: 'Невідомий відправник запиту',
     anUnknownRequestor: 'Невідомий відправник запиту',

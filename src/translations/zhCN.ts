@@ -308,6 +308,7 @@ export const zhCN: TranslationTable = {
     waitSomeTime: '请等待 {{ time }} 后再次领取',
     noStakingRewards: '暂无可领取的质押奖励',
     stakingRewards: '质押奖励',
+    lockedUntil: '锁定至',
     claimingRewards: '领取奖励',
     successfullyClaimed: '领取成功！',
     successfullyRefunded: '退回成功！',
@@ -405,6 +406,10 @@ export const zhCN: TranslationTable = {
     changeNames: '返回',
     help: '帮助',
     onlyEmoji: '名称不能只包含表情符号。',
+    usernameNotChecked: '无法检查此用户名。请检查网络连接。',
+    nameTooLong: '公开名称最多 {{max}} 个字符。',
+    oneStepLeft: '还剩一步：验证您的邮箱即可创建账户。',
+    noAccountYet: '此手机上的助记词在这里还没有账户。如果注册曾中断，请重新开始。',
     accountNotShown: '网络尚未显示您的账户。请稍等片刻，然后再次确认。',
   },
   invitations: {
@@ -433,6 +438,7 @@ export const zhCN: TranslationTable = {
   },
   signingRequest: {
     authorize: '授权',
+    disconnect: '断开连接',
     unknownRequestorWarning: '如果您没有发起连接请求，请点击 x 拒绝连接',
     unknownRequestor: '未知请求方',
     anUnknownRequestor: '未知请求方',

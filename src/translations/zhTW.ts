@@ -308,6 +308,7 @@ export const zhTW: TranslationTable = {
     waitSomeTime: '請等待 {{ time }} 後再次領取',
     noStakingRewards: '尚無可領取的質押獎勵',
     stakingRewards: '質押獎勵',
+    lockedUntil: '鎖定至',
     claimingRewards: '領取獎勵',
     successfullyClaimed: '領取成功！',
     successfullyRefunded: '退回成功！',
@@ -405,6 +406,10 @@ export const zhTW: TranslationTable = {
     changeNames: '返回',
     help: '說明',
     onlyEmoji: '名稱不能只有表情符號。',
+    usernameNotChecked: '無法檢查此使用者名稱。請檢查網路連線。',
+    nameTooLong: '公開名稱最多 {{max}} 個字元。',
+    oneStepLeft: '還剩一步：驗證您的電子郵件即可建立帳戶。',
+    noAccountYet: '這支手機上的助記詞在這裡還沒有帳戶。如果註冊曾中斷，請重新開始。',
     accountNotShown: '網路尚未顯示您的帳戶。請稍候片刻，然後再次確認。',
   },
   invitations: {
@@ -433,6 +438,7 @@ export const zhTW: TranslationTable = {
   },
   signingRequest: {
     authorize: '授權',
+    disconnect: '中斷連線',
     unknownRequestorWarning: '如果您沒有提出連線請求，請按 x 拒絕連線',
     unknownRequestor: '不明的請求方',
     anUnknownRequestor: '不明的請求方',

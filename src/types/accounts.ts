@@ -65,8 +65,8 @@ export interface AuthRecord {
   actor?: string;
   permission?: string;
   /**
-   * The first entry is the name under which the key store holds the account's secret: a public key or an
-   * address. On Tavro, the wallet's X and P addresses follow.
+   * The first entry is the name under which the key store holds the account's secret. If that is not the
+   * secret's Norvix public key, the public key follows. Older versions have also added X and P addresses.
    */
   keys?: string[];
   /**

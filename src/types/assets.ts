@@ -82,14 +82,12 @@ export interface OpenCoin {
 /** A coin of the bridge with its open networks. */
 export interface EnabledCoin {
   coin: string;
-  name?: string;
   /** The token that represents the coin on Norvix. */
   xtokenSymbol: string;
   xtokenContract: string;
   xtokenPrecision: number;
   allowBridge?: boolean;
   wallets: {
-    name?: string;
     /** This id is unique within the coin. */
     wallet?: string;
     symbol?: string;

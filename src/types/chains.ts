@@ -34,6 +34,7 @@ export const TAVRO_CHAINS: readonly ChainName[] = [
 ];
 export const TAVRO_L2_CHAINS: readonly EvmChainName[] = ['tavrol2', 'tavrol2-test'];
 export const EVM_CHAINS = Object.keys(evmNetworks) as readonly EvmChainName[];
+export const PORTFOLIO_EVM_CHAINS = EVM_CHAINS.filter((name) => evmNetworks[name].isInPortfolio);
 
 export const TEST_CHAINS: readonly ChainName[] = [
   NORVIX_TESTNET_CHAIN_NAME,

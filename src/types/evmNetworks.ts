@@ -9,6 +9,8 @@ interface EvmNetwork {
   isTest: boolean;
   /** Tells whether the URL of the node ends in the key of the service that hosts it. */
   needsProviderKey: boolean;
+  /** Tells whether the remote portfolio page shows the network. */
+  isInPortfolio: boolean;
 }
 
 /**
@@ -23,6 +25,7 @@ export const evmNetworks = {
     chainId: '1750',
     isTest: false,
     needsProviderKey: false,
+    isInPortfolio: true,
   },
   'tavrol2-test': {
     label: 'Tavro L2 Testnet',
@@ -31,6 +34,7 @@ export const evmNetworks = {
     chainId: '1740',
     isTest: true,
     needsProviderKey: false,
+    isInPortfolio: false,
   },
   ethereum: {
     label: 'Ethereum',
@@ -39,6 +43,7 @@ export const evmNetworks = {
     chainId: '1',
     isTest: false,
     needsProviderKey: true,
+    isInPortfolio: true,
   },
   sepolia: {
     label: 'Sepolia ETH',
@@ -47,6 +52,7 @@ export const evmNetworks = {
     chainId: '11155111',
     isTest: true,
     needsProviderKey: true,
+    isInPortfolio: false,
   },
   optimism: {
     label: 'Optimism',
@@ -55,6 +61,7 @@ export const evmNetworks = {
     chainId: '10',
     isTest: false,
     needsProviderKey: true,
+    isInPortfolio: true,
   },
   'optimism-sepolia': {
     label: 'Sepolia OP',
@@ -63,5 +70,6 @@ export const evmNetworks = {
     chainId: '11155420',
     isTest: true,
     needsProviderKey: true,
+    isInPortfolio: false,
   },
 } satisfies Record<string, EvmNetwork>;

@@ -105,6 +105,8 @@ export interface TransactResult {
 interface AccountRepositoryBase {
   getAccountInfo(actor: string, chain?: string): Promise<AccountProfile | undefined>;
   getAuthInfo(actor: string): Promise<ChainAccount | null>;
+  /** @throws an error with a message for the user if no node has responded */
+  accountExists(actor: string): Promise<boolean>;
   createAccount(
     params: CreateAccountParams,
   ): Promise<{ user: { chainAccount: string } } | ServiceError>;
@@ -148,8 +150,6 @@ interface RepositorySetBase {
 }
 
 export interface NorvixAccountRepository extends AccountRepositoryBase {
-  /** @throws an error with a message for the user if no node has responded */
-  accountExists(actor: string): Promise<boolean>;
   /** Returns the state of the chain at its newest block. */
   getTXInfo(): Promise<ChainInfo>;
   /** Asks the nodes for the accounts that the keys control. Returns undefined if no node has responded. */
@@ -437,7 +437,6 @@ export interface RepositoriesTavro extends RepositorySetBase {
     getAddressC(): string;
     getAllAddressesXSync(): string[];
     getAllAddressesPSync(): string[];
-    getAllAddressesP(): Promise<string[]>;
     getAllAddresses(): string[];
   };
   staking: {

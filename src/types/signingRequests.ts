@@ -22,8 +22,16 @@ export interface IdentityProofTerms {
   signer: string;
 }
 
+interface SiteRequest {
+  /**
+   * Identifies the linked site that has sent the request. Undefined if the request did not come over a
+   * session, but from a link or a code that the user has opened.
+   */
+  site?: string;
+}
+
 /** A signing link of the Norvix chain, filled in for the current account. */
-export interface LinkRequest extends LinkRequester {
+export interface LinkRequest extends LinkRequester, SiteRequest {
   kind: 'link';
   /** True if the site asks only who the user is. */
   isIdentity: boolean;
@@ -48,10 +56,12 @@ export interface LinkRequest extends LinkRequester {
   expiresAt?: number;
   /** Closes the scanner, which would otherwise read the same code again. */
   closeScanner?(): void;
+  /** Is called if the request was not carried out, so that the user can open its link again. */
+  onNotSigned?(): void;
 }
 
 /** The request of a site that has opened the web build in a new window, to learn who the user is. */
-export interface WebLoginRequest {
+export interface WebLoginRequest extends SiteRequest {
   kind: 'webLogin';
   /** The URL of the requesting page, which is empty if the browser does not reveal it. */
   url: string;
@@ -69,13 +79,13 @@ export const EModalTypes = {
 } as const;
 
 /** A site's request to open a WalletConnect session. */
-export interface WcProposal {
+export interface WcProposal extends SiteRequest {
   kind: typeof EModalTypes.SessionProposalModal;
   proposalRequest: WcProposalEvent;
 }
 
 /** A request in a WalletConnect session for a signature, a transaction or another network. */
-export interface WcRequest {
+export interface WcRequest extends SiteRequest {
   kind: typeof EModalTypes.SessionSignModal;
   wcSignRequest: WcRequestEvent;
 }

@@ -9,7 +9,7 @@ const inAnyColour =
   'Key Info Link Lock Copy Search Backspace BigTick AppSettings BackUp Currency Face Notifications ' +
   'PaperPlane ProfileSettings StatusInfo Verified World Calendar Filters RotatingArrowBottom Share ' +
   'ArrowTopRight Playback Portfolio Pause FullScreen ExitFullScreen Check Download Money CircleCross ' +
-  'CircleCheck CircleQuestionMark';
+  'CircleCheck CircleQuestionMark Bin';
 const inOwnColours =
   'ArrowTop Document DocumentOutline NorvixOutline TabBarPlus Tavro ArrowRight BigCross Camera Clock ' +
   'Coins Dollar Laptop Yubikey TouchID Ethereum Mobile Corbantix Form FromCorbantix Switch';

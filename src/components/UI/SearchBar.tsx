@@ -91,7 +91,7 @@ const themes = {
       focused: { borderColor: Colors.philippineSilver },
       text: { color: Colors.white },
     }),
-    icon: Colors.gray34,
-    placeholder: Colors.gray34,
+    icon: Colors.grey,
+    placeholder: Colors.grey,
   },
 };

@@ -4,27 +4,35 @@ import Swipeable, { type SwipeableMethods } from 'react-native-gesture-handler/R
 import { useClaimedPointer } from '@/hooks/useClaimedPointer';
 
 interface Props {
-  /** The control that appears on the right when the row is swiped. */
+  /** The control that appears on the right when the row is opened. */
   action: ReactNode;
-  children: ReactNode;
+  /** Renders the row. It should contain a button that calls `open`, since nothing else shows that it opens. */
+  children: (open: () => void) => ReactNode;
 }
 
-/** The row that was swiped last. It closes when another one is swiped. */
-let lastSwipedRow: SwipeableMethods | null = null;
+/** The row that was opened last. It closes when another one is opened. */
+let lastOpenedRow: SwipeableMethods | null = null;
 
 /** A row that opens to an action when it is swiped left, or when the action gets the keyboard's focus. */
 export function SwipeRow({ action, children }: Props) {
   const view = useRef<View>(null);
   const row = useRef<SwipeableMethods>(null);
   const claimsPointer = useClaimedPointer(view);
+  const closeOther = () => {
+    if (lastOpenedRow !== row.current) lastOpenedRow?.close();
+    lastOpenedRow = row.current;
+  };
+  const open = () => {
+    closeOther();
+    row.current?.openRight();
+  };
   const onDragStart = () => {
     claimsPointer.set(true);
-    if (lastSwipedRow !== row.current) lastSwipedRow?.close();
-    lastSwipedRow = row.current;
+    closeOther();
   };
   const onDragEnd = () => claimsPointer.set(false);
   const focusProps = {
-    onFocus: () => row.current?.openRight(),
+    onFocus: open,
     onBlur: () => row.current?.close(),
   };
 
@@ -45,7 +53,7 @@ export function SwipeRow({ action, children }: Props) {
           </View>
         )}
       >
-        {children}
+        {children(open)}
       </Swipeable>
     </View>
   );

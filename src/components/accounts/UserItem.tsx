@@ -13,7 +13,6 @@ import { formatNVXAccount, shortenAddress } from '@/services/accounts/accountNam
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { walletAddressOf } from '@/services/accounts/walletAddress';
 import { appService } from '@/services/appService';
-import { isValidCAddress } from '@/services/keys/keyFormats';
 import { useSelector } from '@/store/hooks';
 import { Colors, MetricsSizes } from '@/theme/theme';
 import type { AuthRecord } from '@/types/accounts';
@@ -32,12 +31,11 @@ interface Props {
 
 /** Returns the lines of the row. Only an address can tell accounts with the same name apart. */
 function rowTexts(user: AuthRecord, hasNamesake?: boolean): { title?: string; subtitle: string } {
-  const { actor, name, keys } = user;
+  const { actor, name } = user;
   const subtitle = formatNVXAccount(actor || name);
   if (appService.wallet.isNorvixWallet) return { title: name, subtitle };
   const address = shortenAddress(walletAddressOf(user));
-  // Keys from log-ins on Tavro and EVM networks are stored under their address, and also shown by it.
-  const hasAddressAsTitle = !name || isValidCAddress(keys?.[0] ?? '');
+  const hasAddressAsTitle = !name || !actor;
   return {
     title: hasAddressAsTitle ? address : name,
     subtitle: hasNamesake && !hasAddressAsTitle ? `${subtitle} ${address}` : subtitle,

@@ -137,6 +137,6 @@ const styles = StyleSheet.create({
   amount: { fontFamily: FontFamily.inter.bold },
   light: { color: Colors.white },
   wrong: { color: Colors.errorText },
-  zero: { color: Colors.nickel },
-  worth: { lineHeight: LineHeight.large, color: Colors.trolleyGrey },
+  zero: { color: Colors.grey },
+  worth: { lineHeight: LineHeight.large, color: Colors.grey },
 });

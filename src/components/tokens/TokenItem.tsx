@@ -52,7 +52,7 @@ const styles = StyleSheet.create({
   title: { fontFamily: FontFamily.inter.medium },
   // Digits of equal width make the amounts of several rows comparable.
   amounts: { fontVariant: ['tabular-nums'] },
-  empty: { color: Colors.nickel },
+  empty: { color: Colors.grey },
   arrow: { alignSelf: 'center', marginLeft: MetricsSizes.small },
 });
 

@@ -4,6 +4,7 @@ import { signingRequestSelector, useMainContextSelector } from '@/hooks/useMainC
 import { getFailureText } from '@/lib/errors';
 import { links } from '@/platform/links/links';
 import { target } from '@/platform/target';
+import { otherNetworkText } from '@/screens/scanner/readCode';
 import { appService } from '@/services/appService';
 import { toast } from '@/services/feedback/toast';
 import { navigate } from '@/services/navigation';
@@ -13,8 +14,11 @@ import { handleURI } from '@/store/sessions/operations';
 import { translate } from '@/translations/translate';
 import { portfolioLingRegex } from '@/types/patterns';
 import { EScreens } from '@/types/screens';
+import type { LinkRequest } from '@/types/signingRequests';
+import { onIncomingLink } from '../incomingLinks';
 
 const PAIRING_MARKER = 'wc?uri=';
+const signingLinkRegex = /^norvix(-dev)?:/;
 
 /**
  * The system returns the launch link as long as the app runs, so a switch of the network must not
@@ -29,16 +33,32 @@ function openPortfolio(): void {
   navigate(EScreens.Main, { screen: EScreens.MainTab, params: wallet, pop: true });
 }
 
-/** Handles the link that has started the app, and those that arrive while it runs. */
+/** Handles the link that has started the app, and those that arrive later. */
 export function useDeepLinks(): void {
   const dispatch = useDispatch();
   const { openModal } = useMainContextSelector(signingRequestSelector);
+  /** The last link, unless the user may open it again. A payment must not be repeated by accident. */
   const lastLink = useRef<string>(undefined);
 
-  async function followLink(link: string): Promise<void> {
-    if (appService.wallet.isNorvixWallet) return dispatch(handleURI(link, openModal));
+  /** Returns whether the sheet shows the link's request. */
+  async function openRequest(link: string, onNotSigned: () => void): Promise<boolean> {
+    let isShown = false;
+    const open = (request: LinkRequest) => {
+      isShown = true;
+      openModal({ ...request, onNotSigned });
+    };
+    await dispatch(handleURI(link, open));
+    return isShown;
+  }
+
+  async function followLink(link: string, onNotSigned: () => void): Promise<boolean> {
     const [, pairingUri] = link.split(PAIRING_MARKER);
-    if (pairingUri) await pairWithSite(pairingUri, { isEncoded: true });
+    const { isNorvixWallet } = appService.wallet;
+    if (pairingUri && isNorvixWallet) toast.error(otherNetworkText.pairing());
+    else if (pairingUri) await pairWithSite(pairingUri, { isEncoded: true });
+    else if (isNorvixWallet) return openRequest(link, onNotSigned);
+    else if (signingLinkRegex.test(link)) toast.error(otherNetworkText.signingLink());
+    return false;
   }
 
   const handleLink = useEvent(async (link: string) => {
@@ -49,11 +69,14 @@ export function useDeepLinks(): void {
     // The link is remembered before it is followed, because a launch link may meanwhile arrive
     // again as an event.
     lastLink.current = link;
+    const forgetLink = () => {
+      if (lastLink.current === link) lastLink.current = undefined;
+    };
     try {
       if (!link) throw new Error('url is undefined');
-      await followLink(link);
+      if (!(await followLink(link, forgetLink))) forgetLink();
     } catch (error) {
-      if (lastLink.current === link) lastLink.current = undefined;
+      forgetLink();
       toast.error(`${translate('errors.deepLink')}: ${getFailureText(error)}`);
     }
   });
@@ -66,6 +89,6 @@ export function useDeepLinks(): void {
         (error) => toast.error(`${translate('errors.initialDeepLink')}: ${getFailureText(error)}`),
       );
     }
-    return links.onLink(handleLink);
+    return onIncomingLink(handleLink);
   }, [handleLink]);
 }

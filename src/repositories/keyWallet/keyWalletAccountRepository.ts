@@ -20,6 +20,10 @@ export class KeyWalletAccountRepository<Wallet> extends KeyWalletRepository<Wall
     return norvix.executeAction(({ account }) => account.getAuthInfo(actor));
   }
 
+  accountExists(actor: string) {
+    return norvix.executeAction(({ account }) => account.accountExists(actor));
+  }
+
   createAccount(params: CreateAccountParams) {
     return norvix.executeAction(({ account }) => account.createAccount(params));
   }

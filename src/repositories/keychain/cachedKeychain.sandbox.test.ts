@@ -31,9 +31,8 @@ beforeEach(async () => {
 });
 
 test('a wallet has one record, even if its secret is stored in several formats', async () => {
-  await keys.setItem(alice.publicKey, alice.privateKey);
+  await keys.setItem(`${evmAddresses.alice}#2`, alice.privateKey);
   await keys.setItem(alice.publicKey, alice.phrase);
-  await keys.setItem(alice.publicKey, alice.privateKey);
   await keys.setItem(evmAddresses.alice, convertNorvixToEVMPvtKey(alice.privateKey));
   await keys.setItem(evmAddresses.bruno, convertNorvixToTavroPvtKey(bruno.privateKey));
   await keys.setItem('PUB_R1_public', 'PVT_R1_private');

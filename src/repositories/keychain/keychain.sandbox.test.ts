@@ -81,34 +81,38 @@ test('an iPhone authenticates its owner instead of asking for a PIN', async () =
 });
 
 test.each(['android', 'ios'] as const)(
-  'a log-in with one key of a phrase keeps the phrase: %s',
+  'a phrase and its private key never replace each other: %s',
   async (phone) => {
     device.target = phone;
     const keys = new KeychainAccess();
-    const phrase = `${'abandon '.repeat(11)}about`;
-    await keys.setItem(key, 'PVT_K1_its_first_key', { pin: PIN });
-    await keys.setItem(key, phrase, { pin: PIN });
-
-    // The stored phrase is checked without asking the owner.
-    previewPhone?.configure({ answer: 'cancel' });
-    expect(await keys.setItem(key, 'PVT_K1_its_first_key', { pin: PIN })).toBe(true);
-    previewPhone?.configure({ answer: 'yes' });
-    expect(await keys.getItem(key, { pin: PIN })).toBe(phrase);
+    const secrets = [`${'abandon '.repeat(11)}about`, 'PVT_K1_its_first_key'];
+    for (const [i, secret] of secrets.entries()) {
+      const name = `${key}${i}`;
+      await keys.setItem(name, secret, { pin: PIN });
+      // The stored secret is checked without asking the owner.
+      previewPhone?.configure({ answer: 'cancel' });
+      const other = secrets[1 - i] ?? '';
+      await expect(keys.setItem(name, other, { pin: PIN })).rejects.toThrow('another secret');
+      previewPhone?.configure({ answer: 'yes' });
+      expect(await keys.getItem(name, { pin: PIN })).toBe(secret);
+    }
   },
 );
 
-test('a phrase that cannot be read at the moment is not replaced, but a damaged one is', async () => {
+test('only a damaged secret is replaced, and not one that cannot be read at the moment or with this PIN', async () => {
   const keys = new KeychainAccess();
   const phrase = `${'abandon '.repeat(11)}about`;
+  const store = (pin = PIN) => keys.setItem(key, 'its first key', { pin });
   await keys.setItem(key, phrase, { pin: PIN });
   vi.spyOn(subtle, 'deriveKey').mockRejectedValueOnce(new Error('Out of memory'));
-  await expect(keys.setItem(key, 'its first key', { pin: PIN })).rejects.toThrow('Out of memory');
+  await expect(store()).rejects.toThrow('Out of memory');
+  await expect(store('654321')).rejects.toThrow('another secret');
   expect(await keys.getItem(key, { pin: PIN })).toBe(phrase);
 
   const item = Object.keys({ ...localStorage }).find((name) => name.includes(':item-')) ?? '';
-  for (const damage of ['rubbish', 'pin1.1.A.A.A', 'pin1.1.AAAA.AAAA.A']) {
+  for (const damage of ['rubbish', 'pin1.1.A.A.A']) {
     localStorage.setItem(item, damage);
-    await keys.setItem(key, 'its first key', { pin: PIN });
+    await store();
     expect(await keys.getItem(key, { pin: PIN })).toBe('its first key');
   }
 });

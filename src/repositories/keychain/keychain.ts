@@ -46,23 +46,20 @@ const openStore = (service: string): SecureStore =>
   });
 
 /**
- * Returns the result of `test` for a stored secret, or undefined for an absent or damaged item. It asks the
- * user nothing, because it does not reveal the secret.
+ * Returns a stored secret that will only be compared with another one, so the user is asked nothing. Returns
+ * undefined for an absent or damaged item, and an empty string if the PIN does not open it.
  *
  * @throws if the item cannot be read at the moment, so that the caller does not replace it
  */
-export async function testStoredSecret(
-  key: string,
-  test: (secret: string) => boolean,
-  pin?: string,
-): Promise<boolean | undefined> {
-  const stored = await openSecureStore({ service: getKeychainService() })
-    .getItem(key, target === 'android' ? { pin } : {})
-    .catch((error) => {
-      if (getErrorMessage(error) !== DAMAGED_ITEM_TEXT) throw error;
-      return null;
-    });
-  return stored === null ? undefined : test(stored);
+export async function readToCompare(key: string, pin?: string): Promise<string | undefined> {
+  const items = openSecureStore({ service: getKeychainService() });
+  try {
+    const stored = await items.getItem(key, target === 'android' ? { pin } : {});
+    return stored ?? ((await items.hasItem(key)) ? '' : undefined);
+  } catch (error) {
+    if (getErrorMessage(error) !== DAMAGED_ITEM_TEXT) throw error;
+    return undefined;
+  }
 }
 
 const MIN_KEY_LENGTH_WITH_PIN = 16;
@@ -86,10 +83,12 @@ class Keychain implements KeyItems {
       throw new Error('Key length must be atleast 16 characters when using pin on Android');
     }
     const { phoneItems } = this;
-    // A phrase is stored under one of its keys. A log-in with only that key must not replace the phrase,
-    // which opens other keys too, and may be written down nowhere else.
-    if (!isMnemonicPhrase(value) && (await testStoredSecret(key, isMnemonicPhrase, pin)))
-      return true;
+    // A stored secret may be written down nowhere else. So it is never replaced, except by itself, which may be
+    // a private key in another format.
+    const stored = await readToCompare(key, pin);
+    if (stored !== undefined && (!stored || isMnemonicPhrase(stored) !== isMnemonicPhrase(value))) {
+      throw new Error('The key store has another secret under this name');
+    }
     return phoneItems.setItem(key, value, protection);
   }
 

@@ -19,6 +19,12 @@ interface ApiContext {
   chainInfo: Promise<ChainEndpointsInfo | undefined>;
 }
 
+/**
+ * The maximum number of URLs that are used from each list of the public document. Several nodes and indexers are
+ * asked in parallel, and requests to thousands of false ones would block the app.
+ */
+const MAX_LISTED = 10;
+
 const logError = (error: unknown): undefined => {
   debug.error('Error initializing chainClient', error);
 };
@@ -70,7 +76,7 @@ function connectListedServices(
     readListed: (info: ChainEndpointsInfo) => string[],
   ) => {
     const listed = await listedOr<string[]>([], (info) =>
-      nodeList(readListed(info))?.filter(isReachable),
+      nodeList(readListed(info))?.filter(isReachable).slice(0, MAX_LISTED),
     );
     return [...new Set([...configuredNodes, ...listed])];
   };
@@ -82,7 +88,7 @@ function connectListedServices(
       info.lightEndpoints.find(isReachable),
     ),
     hyperionEndpoint: listedOr(configured.HYPERION_URL ?? '', async (info) => {
-      const indexers = info.hyperionEndpoints.filter(isReachable);
+      const indexers = info.hyperionEndpoints.filter(isReachable).slice(0, MAX_LISTED);
       return (await getFastestSyncedEndpoint(indexers, deadline - Date.now())) ?? indexers[0];
     }),
   });

@@ -78,6 +78,15 @@ test('uses listed services that the settings allow, but listed nodes only after 
   expect(asked).toEqual(['documents', ...nodes, 'light-api', 'hyperion']);
 });
 
+test('asks only a few of the listed nodes, however long the list is', async () => {
+  const [node] = settings.norvix.norvix.nodes;
+  const rpcEndpoints = Array.from({ length: 1000 }, (_, i) => `${node}/${i}`);
+  await control.fault('documents', { body: JSON.stringify({ rpcEndpoints }) });
+  const { apiClient } = await createApiContext();
+  await apiClient.rpc.get_info();
+  expect((await control.requests()).length).toBeLessThan(20);
+});
+
 const firstIndexer = 'norvix/hyperion';
 const changeFirstIndexer = (state: object) => () => control.run('indexer.set', firstIndexer, state);
 

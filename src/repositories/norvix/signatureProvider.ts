@@ -26,16 +26,19 @@ export class NorvixSignatureProvider implements SignatureProvider {
     this.navigation = navigation;
   }
 
+  private get accountKeys(): string[] {
+    return this.store ? currentAuthKeysSelector(this.store.getState()) : [];
+  }
+
   async getAvailableKeys(): Promise<string[]> {
-    const keys = this.store ? currentAuthKeysSelector(this.store.getState()) : [];
-    return keys.filter(isNorvixPubKey);
+    return this.accountKeys.filter(isNorvixPubKey);
   }
 
   async sign(transaction: SignArguments): Promise<SignedTransaction> {
     if (transaction.chainId !== this.chainId) throw new Error(translate('errors.invalidNetwork'));
     const pin = target === 'android' ? await this.askForPin() : undefined;
     try {
-      return await signWithStoredKeys(transaction, pin);
+      return await signWithStoredKeys(transaction, this.accountKeys[0], pin);
     } catch (error) {
       debug.error('Error signing transaction', error);
       throw error;
@@ -48,13 +51,15 @@ export class NorvixSignatureProvider implements SignatureProvider {
   }
 }
 
+/** `itemName` is the name of the account's secret in the key store. It can differ from the public key. */
 async function signWithStoredKeys(
   { requiredKeys, ...transaction }: SignArguments,
+  itemName?: string,
   pin?: string,
 ): Promise<SignedTransaction> {
   const digest = signingDigest(transaction);
   const signatures: string[] = [];
-  for (const key of requiredKeys) signatures.push(await signDigest(key, digest, pin));
+  for (const key of requiredKeys) signatures.push(await signDigest(key, digest, pin, itemName));
   const { serializedTransaction, serializedContextFreeData } = transaction;
   return { signatures, serializedTransaction, serializedContextFreeData };
 }

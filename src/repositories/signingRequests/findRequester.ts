@@ -35,19 +35,21 @@ async function isSignedBy(request: SigningRequest, account: string, accounts: Ac
 
 /**
  * Returns the requester's account and profile. In a link session this is the site that the user has linked,
- * whatever the request says. If its identity was proven at the log-in, it stays proven.
+ * whatever the request says. If its identity was proven at the log-in, it stays proven. Otherwise it has no
+ * profile, because a site chooses its name freely, and the account may be somebody else's.
  */
 export async function findRequester(
   request: SigningRequest,
   accounts: Accounts,
   session?: LinkSessionRecord,
 ): Promise<LinkRequester> {
-  const account = session ? session.requestAccount : claimedAccount(request);
+  const account = session ? session.name : claimedAccount(request);
   if (!account) return { isProven: false };
   const [profile, isProven] = await Promise.all([
     accounts.getAccountInfo(account),
     session?.isProven || isSignedBy(request, account, accounts),
   ]);
-  if (!profile) return { isProven: false };
-  return { account, name: profile.name, avatar: profile.avatar, isProven };
+  if (session && !isProven) return { account, isProven };
+  if (!session && !profile) return { isProven: false };
+  return { account, name: profile?.name, avatar: profile?.avatar, isProven };
 }

@@ -13,6 +13,7 @@ import { callbackURIWithError } from '@/services/web/callbacks';
 import type { NorvixAccountRepository, RepositoriesNorvix } from '@/types/repositories';
 import type { LinkRequest, LinkSessionRecord } from '@/types/signingRequests';
 import { responseDeadline } from '../linkSessions/linkMessages';
+import { siteOf } from '../linkSessions/sessionRecord';
 import { checkRequest, decodeLink, type LinkNetwork } from './decodeLink';
 import { findRequester } from './findRequester';
 import { resolveRequest } from './resolveRequest';
@@ -50,6 +51,7 @@ export async function parseURI(
       kind: 'link',
       isIdentity,
       callback,
+      site: session && siteOf(session),
       expiresAt,
       avatars,
       req: JSON.parse(JSON.stringify(request.data.req)),

@@ -24,10 +24,6 @@ export class AddressRepository extends KeyWalletRepository<TavroWallet> {
     return this.requireWallet().getAllAddressesPSync();
   }
 
-  async getAllAddressesP(): Promise<string[]> {
-    return this.requireWallet().getAllAddressesP();
-  }
-
   /** Returns the current address of each chain. */
   getAllAddresses(): string[] {
     const wallet = this.requireWallet();

@@ -66,18 +66,12 @@ export class RepositoriesTavro extends KeyWalletRepositories<TavroWallet> implem
     return this.mnemonicType === EMnemonicType.NVX;
   }
 
-  /**
-   * Adds the addresses of the opened wallet to the user's keys. The first key stays the same, because the
-   * secret is stored under it, even if a new derivation path has changed the C-Chain address.
-   */
   override async initWalletWithSelectedUser(args: SelectedUser) {
-    const { keys = [], ...user } = await super.initWalletWithSelectedUser(args);
+    const user = await super.initWalletWithSelectedUser(args);
     // The path is saved only now: if the user refuses to unlock the phrase, the open wallet stays on its old
     // path.
     if (args.path) saveDerivationPath(args.path);
-    const { address } = this;
-    const addresses = [...address.getAllAddressesXSync(), ...address.getAllAddressesPSync()];
-    return { ...user, keys: [...new Set([...keys, ...addresses])] };
+    return user;
   }
 
   protected async openWallet(

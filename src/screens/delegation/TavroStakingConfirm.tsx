@@ -4,7 +4,7 @@ import { SpendingAmountInfo } from '@/components/amount/SpendingAmountInfo';
 import { UnconfirmedNotice } from '@/components/payment/UnconfirmedNotice';
 import { Table } from '@/components/UI/Table';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
-import { getParsedDurationStr } from '@/lib/time';
+import { DETAIL_DATE, getParsedDurationStr, time } from '@/lib/time';
 import { FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { TAVRO_TOKEN_PRECISION } from '@/types/chains';
@@ -42,6 +42,7 @@ export const TavroStakingConfirm = stepWithChoices(choices, (step) => {
   });
   const rows = [
     row(translate('staking.stakingDuration'), getParsedDurationStr(getAssumedStart(), endDate)),
+    row(translate('staking.lockedUntil'), time(endDate).format(DETAIL_DATE)),
     row(translate('staking.estimatedReward'), estimatedRewardAsAsset),
     row(translate('titles.staking.rewardAddress'), rewardRecipient, oneLine),
     row(translate('staking.nodeID'), nodeID, oneLine),

@@ -72,7 +72,7 @@ export function SelectAccountScreen({ route, availableKeys }: Props) {
             {availableKeys && count === 0 && (
               <>
                 <Text style={styles.description}>
-                  {translate(hasResponse ? 'errors.no_accounts_for_key' : 'typedKey.notFound')}
+                  {translate(hasResponse ? 'signUp.noAccountYet' : 'typedKey.notFound')}
                 </Text>
                 <Button
                   title={translate('buttons.refresh')}

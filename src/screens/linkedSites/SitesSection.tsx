@@ -26,17 +26,20 @@ export function SitesSection({ title, sites }: { title: string; sites: Site[] })
       </Text>
       {sites.map((site) => (
         <SwipeableView key={site.key} type={ESwipeableActionType.delete} callback={site.remove}>
-          <ItemRow
-            iconSource={getAvatarSource(site.avatar)}
-            fallbackSource={defaultUserAvatar}
-            title={visibleText(site.title)}
-            subtitle={visibleText(site.subtitle)}
-            leftSubtitleMultiline
-            rightSubtitle={site.lastUsed}
-            subtitlePriority={EItemRowPriority.left}
-            rightSubtitleMultiline
-            containerStyle={styles.row}
-          />
+          {(bin) => (
+            <ItemRow
+              iconSource={getAvatarSource(site.avatar)}
+              fallbackSource={defaultUserAvatar}
+              title={visibleText(site.title)}
+              subtitle={visibleText(site.subtitle)}
+              leftSubtitleMultiline
+              rightSubtitle={site.lastUsed}
+              subtitlePriority={EItemRowPriority.left}
+              rightSubtitleMultiline
+              right={bin}
+              containerStyle={styles.row}
+            />
+          )}
         </SwipeableView>
       ))}
     </View>

@@ -1,6 +1,6 @@
 import {
-  EVM_MAINNET_CHAINS,
   NETWORK_DICT,
+  PORTFOLIO_EVM_CHAINS,
   TAVRO_MAINNET_CHAIN_NAME,
   TAVRO_MAINNET_DISPLAY_NAME,
   TAVRO_TESTNET_CHAIN_NAME,
@@ -16,7 +16,7 @@ const groups = new Map<string, readonly string[]>([
   ['tavro-c', ['tavro-c-60', 'tavro-c-194']],
   ['tavro-p', ['tavro-p-nvx', 'tavro-p-avax']],
   ['tavro-x', ['tavro-x-nvx', 'tavro-x-avax']],
-  ...Object.keys(EVM_MAINNET_CHAINS).map((name): [string, string[]] => [name, [name]]),
+  ...PORTFOLIO_EVM_CHAINS.map((name) => [name, [name]] as const),
 ]);
 
 export const NETWORK_GROUP_ORDER: readonly string[] = [...groups.keys()];

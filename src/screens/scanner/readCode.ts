@@ -40,13 +40,22 @@ const EVM_NETWORKS = [
 
 const SIGNING_SCHEMES: readonly string[] = [NORVIX_MAINNET_SCHEME, NORVIX_TESTNET_SCHEME];
 
-const onlySupportedOn = (...networks: string[]): CodeMeaning => ({
-  kind: 'refused',
-  reason: translate('errors.onlySupportedOnChains', {
+const networksText = (...networks: string[]): string =>
+  translate('errors.onlySupportedOnChains', {
     chainList: networks.join(', '),
     count: networks.length,
-  }),
+  });
+
+const onlySupportedOn = (...networks: string[]): CodeMeaning => ({
+  kind: 'refused',
+  reason: networksText(...networks),
 });
+
+/** These texts ask the user to switch to a network on which such a link can be opened. */
+export const otherNetworkText = {
+  signingLink: () => networksText(NVX_SYMBOL),
+  pairing: () => networksText(...EVM_NETWORKS),
+};
 
 const invalidCode = (): CodeMeaning => ({
   kind: 'refused',

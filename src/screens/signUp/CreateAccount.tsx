@@ -40,7 +40,7 @@ export function CreateAccount(props: NewAccountScreenProps<'CreateAccount'>) {
           setErrorMessage(undefined);
         }}
         onSubmitHandler={createAccount}
-        withValidityIcon
+        withValidityIcon={!errorMessage}
         isValid={isValid}
         errorMessages={errorMessage}
         placeholder={translate('placeholders.email')}

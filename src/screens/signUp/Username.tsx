@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ActivityIndicator, Keyboard, StyleSheet, View } from 'react-native';
 import { SmallCrossIcon } from '@/components/Icons/SmallCrossIcon';
 import { TickIcon } from '@/components/Icons/TickIcon';
+import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { TextInput } from '@/components/UI/TextInput';
 import { inBrowser } from '@/platform/target';
 import { Colors, MetricsSizes } from '@/theme/theme';
@@ -17,7 +18,7 @@ const FORM_RULES = ['minTextLength', 'maxTextLength', 'lowerCase'] as const;
 export function Username({ navigation }: NewAccountScreenProps<'Username'>) {
   const translate = useTranslation();
   const [username, setUsername] = useState('');
-  const { rules, isTaken, isLookingUp } = useUsername(username);
+  const { rules, isTaken, isLookingUp, hasFailed } = useUsername(username);
   const submit = () => {
     if (!rules.usernameAvailable) return;
     Keyboard.dismiss();
@@ -63,6 +64,7 @@ export function Username({ navigation }: NewAccountScreenProps<'Username'>) {
         isBroken={isTaken}
         isPending={isLookingUp}
       />
+      {hasFailed && <ErrorMessage message={translate('signUp.usernameNotChecked')} />}
     </Step>
   );
 }

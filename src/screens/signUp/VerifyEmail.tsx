@@ -83,6 +83,7 @@ export function VerifyEmail({
     >
       <Title>{translate('titles.verifyEmail')}</Title>
       <Description>{translate('descriptions.verifyEmail')}</Description>
+      <Description style={styles.email}>{createAccParams.email}</Description>
       <TextInput
         autoFocus={inBrowser}
         value={code}
@@ -91,7 +92,7 @@ export function VerifyEmail({
           setErrorMessage(undefined);
         }}
         onSubmitHandler={submit}
-        withValidityIcon
+        withValidityIcon={!errorMessage}
         isValid={isValid}
         errorMessages={errorMessage}
         placeholder={translate('placeholders.enterCode')}
@@ -133,6 +134,7 @@ function ResendLink({ request }: { request: CreateAccountParams }) {
 }
 
 const styles = StyleSheet.create({
+  email: { marginTop: 0, fontFamily: FontFamily.inter.medium, color: Colors.white },
   resend: { alignSelf: 'flex-start', paddingVertical: MetricsSizes.small, borderRadius: 4 },
   waiting: { opacity: 0.5 },
   resendTitle: { fontFamily: FontFamily.inter.medium, color: Colors.white },

@@ -26,6 +26,7 @@ export function AccountBackupComplete({
       id="AccountBackupComplete"
       icon={SHIELD}
       username={route.params.username}
+      note={translate('signUp.oneStepLeft')}
       button={translate('buttons.continue')}
       onPress={() => navigation.navigate(EScreens.CreateAccount, { ...route.params })}
     >
@@ -54,13 +55,15 @@ interface Props {
   /** The SVG path of the icon. */
   icon: string;
   username: string;
+  /** A sentence below the title. */
+  note?: string;
   button: string;
   onPress(): void;
   /** The text of the title. */
   children: ReactNode;
 }
 
-const Completion = ({ id, icon, username, button, onPress, children }: Props) => (
+const Completion = ({ id, icon, username, note, button, onPress, children }: Props) => (
   <Step
     footer={
       <StepButton title={button} onPress={onPress} withEnterSubmit testID={`${id}-SubmitButton`} />
@@ -72,6 +75,7 @@ const Completion = ({ id, icon, username, button, onPress, children }: Props) =>
       <Title style={styles.title} testID={`${id}-Title`}>
         {children}
       </Title>
+      {note && <Description style={styles.note}>{note}</Description>}
     </View>
   </Step>
 );
@@ -79,4 +83,5 @@ const Completion = ({ id, icon, username, button, onPress, children }: Props) =>
 const styles = StyleSheet.create({
   column: { alignItems: 'center', gap: MetricsSizes.small, marginTop: 70 },
   title: { fontFamily: FontFamily.inter.bold, textAlign: 'center' },
+  note: { textAlign: 'center', color: Colors.white },
 });

@@ -42,15 +42,24 @@ export function RequestSheet({ request, queue }: Props) {
     app: useAppContext(),
     fee,
   };
-  const [decision, setDecision] = useState<'approved' | 'rejected'>();
+  const [decision, setDecision] = useState<'approved' | 'rejected' | 'disconnected'>();
   /** Only the first decision counts. */
   const decide = (newDecision: typeof decision) => setDecision((first) => first ?? newDecision);
   // Toasts wait while the sheet is open: a site could cause one to cover a part of its request.
   useEffect(() => (decision ? undefined : holdToasts()), [decision]);
 
+  /** Removes the site, and rejects everything that waits from it. */
+  async function disconnectSite() {
+    await kind.disconnect?.(request, tools);
+    queue.rejectWaiting(({ site }) => site === request.site);
+    await kind.reject(request);
+  }
+
   function respond() {
-    if (decision !== 'approved') return queue.reject(request);
-    queue.approve(request, () => kind.approve(request, tools).catch(reportFailure));
+    if (decision === 'rejected') return queue.reject(request);
+    const carryOut = () =>
+      decision === 'approved' ? kind.approve(request, tools) : disconnectSite();
+    queue.handle(request, () => carryOut().catch(reportFailure));
   }
 
   function rejectUnrenderable(error: unknown) {
@@ -66,7 +75,12 @@ export function RequestSheet({ request, queue }: Props) {
       onClosed={respond}
       label={requester.description ?? translate('signingRequest.authorize')}
       height={W_HEIGHT - STATUSBAR_HEIGHT}
-      header={<HeadControls closeModal={() => decide('rejected')} />}
+      header={
+        <HeadControls
+          closeModal={() => decide('rejected')}
+          disconnect={request.site ? () => decide('disconnected') : undefined}
+        />
+      }
       footer={
         <AuthorizeButton
           warning={requester.warning}

@@ -1,5 +1,6 @@
 import { isApprovalOfProposal } from '@/repositories/signingRequests/blacklist';
 import { callbackURIWithError, REQUEST_CANCELLED } from '@/services/web/callbacks';
+import { removeSite } from '@/store/sessions/operations';
 import { norvixTransactions } from '@/store/transactions/norvixSigner';
 import { reloadAfterTransaction } from '@/store/transactions/staking';
 import { translate } from '@/translations/translate';
@@ -47,9 +48,18 @@ export const linkKind: RequestKind<LinkRequest> = {
     try {
       await signRequest(request, norvixTransactions(repositories));
       if (!request.isIdentity) dispatch(reloadAfterTransaction());
+    } catch (error) {
+      request.onNotSigned?.();
+      throw error;
     } finally {
       request.closeScanner?.();
     }
   },
-  reject: ({ callback }) => callbackURIWithError(callback, REQUEST_CANCELLED),
+  async disconnect({ site = '' }, { dispatch }) {
+    dispatch(removeSite(site));
+  },
+  reject({ callback, onNotSigned }) {
+    onNotSigned?.();
+    return callbackURIWithError(callback, REQUEST_CANCELLED);
+  },
 };

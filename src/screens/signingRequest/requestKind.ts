@@ -8,7 +8,7 @@ import type { RepositorySet } from '@/types/repositories';
 /** The colours of warnings: red for danger, and amber for caution. */
 export const warningLooks = {
   danger: { textColor: Colors.carnation, bgColor: Colors.remy },
-  caution: { textColor: Colors.koromiko, bgColor: Colors.sazerac },
+  caution: { textColor: Colors.darkGoldenrod, bgColor: Colors.sazerac },
 } as const;
 export type WarningLook = keyof typeof warningLooks;
 
@@ -67,6 +67,8 @@ export interface RequestKind<Request> {
    * shown to the user, except a `UserCancelledError`.
    */
   approve(request: Request, tools: ApprovalTools): Promise<void>;
+  /** Removes the linked site that has sent the request. Kinds that no linked site can send lack it. */
+  disconnect?(request: Request, tools: ApprovalTools): Promise<void>;
   /** Rejects the request. This also happens when the user leaves the account or the network. */
   reject(request: Request): Promise<void>;
 }

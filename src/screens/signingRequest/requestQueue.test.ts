@@ -10,7 +10,7 @@ function queueOf(...requests: string[]) {
   for (const request of requests) queue.add(request);
   const approve = (request: string) => {
     let finish = () => {};
-    const approval = queue.approve(request, () => {
+    const approval = queue.handle(request, () => {
       log.push(`sign ${request}`);
       return new Promise((resolve) => {
         finish = resolve;
@@ -49,6 +49,21 @@ test('leaving the account rejects all requests except one that has been approved
   queue.add('c');
   await finish();
   expect(log).toEqual(['show a', 'sign a', 'reject b', 'show nothing', 'show c']);
+});
+
+test('requests can be rejected while they wait, and the others keep their order', () => {
+  const { queue, log } = queueOf('a', 'b', 'c', 'd');
+  queue.rejectWaiting((request) => request === 'c');
+  for (const request of 'abd') queue.reject(request);
+  expect(log.slice(1)).toEqual([
+    'reject c',
+    'reject a',
+    'show b',
+    'reject b',
+    'show d',
+    'reject d',
+    'show nothing',
+  ]);
 });
 
 test('further requests are rejected while ten others wait', () => {

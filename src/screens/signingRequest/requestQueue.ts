@@ -23,10 +23,10 @@ export class RequestQueue<Request> {
   }
 
   /**
-   * Runs `work` for the approved request. The next request waits until `work` has ended, so that
-   * its sheet does not cover the PIN screen or a dialog of this one.
+   * Runs `work`, which responds to the request. The next request waits until `work` has ended, so
+   * that its sheet does not cover the PIN screen or a dialog of this one.
    */
-  async approve(request: Request, work: () => Promise<void>): Promise<void> {
+  async handle(request: Request, work: () => Promise<void>): Promise<void> {
     if (!this.markAsDecided(request)) return;
     try {
       await work();
@@ -39,6 +39,13 @@ export class RequestQueue<Request> {
     if (!this.markAsDecided(request)) return;
     this.handlers.reject(request);
     this.next();
+  }
+
+  /** Rejects the waiting requests for which the function returns true. */
+  rejectWaiting(isRejected: (request: Request) => boolean): void {
+    const waiting = this.waiting.splice(0);
+    this.waiting.push(...waiting.filter((request) => !isRejected(request)));
+    for (const request of waiting.filter(isRejected)) this.handlers.reject(request);
   }
 
   /**

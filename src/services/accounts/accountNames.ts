@@ -20,6 +20,9 @@ export const sanitizeName = (name: string): string => stripEmojis(name.trim());
 /** Also removes blanks that the emoji leave at the ends, so that a name of only emoji becomes empty. */
 export const cleanName = (name: string): string => sanitizeName(name).trim();
 
+/** The most characters that the chain accepts in the name that others see beside an account. */
+export const MAX_PUBLIC_NAME_LENGTH = 60;
+
 /** Tells whether a recipient is the letter of a Tavro chain. Then the coins stay in the user's wallet. */
 export const isTavroCrossChainTX = (recipient: string): recipient is ETavroChains =>
   Object.hasOwn(ETavroChains, recipient);

@@ -20,10 +20,11 @@ export function walletAddressOf({ addresses = [], keys = [] }: AuthRecord): stri
 }
 
 /**
- * Returns the address of a stored key, whose name is its Norvix public key or the address itself.
+ * Returns the address of a stored key, whose name is its Norvix public key, or the address itself, which may
+ * end with "#" and a number.
  */
 export function addressOfStoredKey(name: string): string {
-  if (!name.startsWith('PUB_K1_')) return name;
+  if (!name.startsWith('PUB_K1_')) return name.replace(/#\d+$/, '');
   const key = withoutChecksum(base58.decode(name.slice('PUB_K1_'.length)), 'K1');
   return key ? evmAddressOfPublicKey(key) : name;
 }

@@ -24,6 +24,14 @@ export interface AddressRecord {
   xpubAvax?: string;
 }
 
+/** @throws for a key on the curve R1, which exists on the Norvix networks only */
+export const norvixPublicKeyOf = (secret: string): string =>
+  norvixKeyPair(
+    isMnemonicPhrase(secret)
+      ? new KeyTree(secret).privateKeyAt(norvixKeyPath(0))
+      : privateKeyBytes(secret),
+  ).publicKey;
+
 /** Returns the `addresses` of the `AuthRecord` for a phrase or key. Only a Norvix phrase has two. */
 export function walletAddressesOf(secret: string): string[] {
   if (!isMnemonicPhrase(secret)) return [evmAddressOfPrivateKey(privateKeyBytes(secret))];

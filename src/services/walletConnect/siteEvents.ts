@@ -6,6 +6,7 @@ import { toast } from '../feedback/toast';
 import { pendingProposals } from './pendingProposals';
 import { EEthMethod, EWeb3walletEvents, formatJsonRpcError } from './protocol';
 import { respond, undeliveredResponse } from './responses';
+import { siteOf } from './siteMetadata';
 
 export interface SiteListener {
   open(request: SigningRequestData): void;
@@ -43,11 +44,17 @@ export function listenToSites(kit: IWalletKit, { open, onSessionsChange }: SiteL
 
   async function route(request: WcRequestEvent) {
     const undelivered = await undeliveredResponse(request);
-    // Without a listener the request stays pending, and the next listener gets it.
-    if (!isListening || !isNew(request.id)) return;
+    const session = kit.getActiveSessions()[request.topic];
+    // Without a listener the request stays pending, and the next listener gets it. If the session has
+    // ended, the site cannot receive a response.
+    if (!isListening || !session || !isNew(request.id)) return;
     if (undelivered) return respond(request, undelivered);
     if (request.params.request.method !== EEthMethod.EthSign) {
-      return open({ kind: EModalTypes.SessionSignModal, wcSignRequest: request });
+      return open({
+        kind: EModalTypes.SessionSignModal,
+        wcSignRequest: request,
+        site: siteOf(session),
+      });
     }
     toast.error(translate('descriptions.dangerousTypeOfSigning'));
     respond(request, formatJsonRpcError(request.id));

@@ -32,6 +32,10 @@ function originOf(url: string): string {
   }
 }
 
+/** Identifies the site of a session. It can have several sessions: each connection opens a new one. */
+export const siteOf = ({ topic, peer }: { topic: string; peer: { metadata: unknown } }): string =>
+  readSiteMetadata(peer.metadata).url || topic;
+
 /** Reads a site's description of itself. WalletKit does not check it, in spite of its types. */
 export function readSiteMetadata(given: unknown): SiteMetadata {
   const { name, url, icons, redirect } = recordOf(given);

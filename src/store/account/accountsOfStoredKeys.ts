@@ -90,8 +90,15 @@ export const loadAccountsByKeysList =
     // The known lists are read only now, since the user may have imported or renamed an account during
     // the requests.
     const { norvixMainnet = [], norvixTestnet = [], evm = [], authSequence } = authUtils;
-    const mainnetAuths = foundOnMainnet ?? norvixMainnet;
-    const testnetAuths = foundOnTestnet ?? norvixTestnet;
+    // The name of a key that is not its Norvix public key does not tell which accounts it has.
+    const withOtherName = (auths: AuthRecord[]) =>
+      auths.filter(({ keys }) => !isNorvixPubKey(keys?.[0] ?? ''));
+    const mainnetAuths = foundOnMainnet
+      ? [...withOtherName(norvixMainnet), ...foundOnMainnet]
+      : norvixMainnet;
+    const testnetAuths = foundOnTestnet
+      ? [...withOtherName(norvixTestnet), ...foundOnTestnet]
+      : norvixTestnet;
     // Each stored key opens a wallet, so it is listed even if it has no account, or if a damaged list
     // has lost it.
     const listed = [...mainnetAuths, ...testnetAuths, ...evm, ...authSequence].map(

@@ -13,7 +13,7 @@ import type { StoreOperation } from '../state';
 export interface OpenedSecret {
   /** The phrase as it was typed, or the key in the format of the network's family. */
   secret: string;
-  /** The public key or address under which the secret is stored. */
+  /** The public key, or on Tavro and EVM networks the address. */
   publicKey: string;
 }
 
@@ -44,23 +44,11 @@ export const openSecret =
 export const getAccountsForPbKey =
   (publicKey: string): StoreOperation<Promise<AuthRecord[]>> =>
   async (dispatch) => {
-    const { isEVMWallet, isTavroWallet } = appService.wallet;
-    if (isEVMWallet) return [{ actor: '', permission: '', keys: [publicKey] }];
-    if (isTavroWallet) return dispatch(getTavroAccountsForPbKey(publicKey));
-    return dispatch(getNorvixAccountsForPbKey(publicKey));
+    if (appService.wallet.isNorvixWallet) return dispatch(getNorvixAccountsForPbKey(publicKey));
+    return [{ actor: '', permission: '', keys: [publicKey] }];
   };
 
-/** Requires that `openSecret` has opened the key's wallet, which provides the X and P addresses. */
-export const getTavroAccountsForPbKey =
-  (publicKey: string): StoreOperation<AuthRecord[]> =>
-  (_dispatch, _getState, { repositories }) => {
-    if (repositories.family !== EBlockchains.TAVRO) return [];
-    const { address } = repositories;
-    const addresses = [...address.getAllAddressesPSync(), ...address.getAllAddressesXSync()];
-    return [{ actor: '', permission: '', keys: [publicKey, ...addresses] }];
-  };
-
-export const getNorvixAccountsForPbKey =
+const getNorvixAccountsForPbKey =
   (publicKey: string): StoreOperation<Promise<AuthRecord[]>> =>
   async (_dispatch, _getState, { repositories }) => {
     if (repositories.family !== EBlockchains.NORVIX) return [];

@@ -1,5 +1,6 @@
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { isNorvixPubKey } from '@/services/keys/keyFormats';
 import { enteredKeyRecord, isEnteredKey, withoutEnteredKeys } from '@/services/web/enteredKey';
 import type { AuthRecord } from '@/types/accounts';
 
@@ -11,7 +12,7 @@ import type { AuthRecord } from '@/types/accounts';
 export async function withKeyInMemory(auth: AuthRecord): Promise<AuthRecord> {
   if (target !== 'web' || (auth.selectedWaKey && !isEnteredKey(auth.selectedWaKey))) return auth;
   const keysInMemory = await keychainAccessService.getAllKeys();
-  const publicKey = auth.keys?.find((key) => keysInMemory.includes(key));
+  const publicKey = auth.keys?.find((key) => isNorvixPubKey(key) && keysInMemory.includes(key));
   const stored = withoutEnteredKeys(auth);
   if (!publicKey) return stored;
   const key = enteredKeyRecord(publicKey);

@@ -28,11 +28,15 @@ import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
  */
 export const INVALID_PARAMETERS = 'invalid_parameters';
 
-/** Tells whether an account has this name. If no node responds, it returns false as well. */
+/**
+ * Tells whether an account has this name.
+ *
+ * @throws if no node responds
+ */
 export const isNameTaken =
   (name: string): StoreOperation<Promise<boolean>> =>
-  async (_dispatch, _getState, { repositories }) =>
-    Boolean(await repositories.account.getAuthInfo(name));
+  (_dispatch, _getState, { repositories }) =>
+    repositories.account.accountExists(name);
 
 /**
  * Creates an account. If the verification code is missing, the identity service sends one by e-mail and

@@ -56,14 +56,14 @@ test.each(['tavro', 'ethereum'] as const)(
   },
 );
 
-test('the addresses of a stored phrase stay when its private key is typed', async () => {
+test('a phrase and its private key are listed with their own addresses', async () => {
   await start('ethereum');
   await logIn(phrase);
-  const before = rows()[0]?.addresses;
-  // The second is the address on the other derivation path.
-  expect(before).toHaveLength(2);
+  const [address, onOtherPath] = rows()[0]?.addresses ?? [];
+  expect(onOtherPath).toMatch(/^0x/);
   await logIn(privateKey);
-  expect(rows().map(({ addresses }) => addresses)).toEqual([before]);
+  const listed = rows().map(({ addresses }) => addresses);
+  expect(listed).toEqual([[address], [address, onOtherPath]]);
 });
 
 test('a stored secret that is missing in the list of keys is listed when it is typed again', async () => {

@@ -1,87 +1,82 @@
-import { equalBytes } from '@noble/curves/utils.js';
 import { EErrorCodes } from '@/lib/errors';
-import { testStoredSecret } from '@/repositories/keychain/keychain';
+import { readToCompare } from '@/repositories/keychain/keychain';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { addressOfStoredKey } from '@/services/accounts/walletAddress';
 import { appService } from '@/services/appService';
-import { privateKeyBytes } from '@/services/keys/conversions';
+import { isNorvixOnlyKey } from '@/services/keys/keyFormats';
 import { isMnemonicPhrase } from '@/services/keys/mnemonic';
-import { walletAddressesOf } from '@/services/keys/publicAddresses';
+import { norvixPublicKeyOf, walletAddressesOf } from '@/services/keys/publicAddresses';
 import type { AuthRecord } from '@/types/accounts';
 import type { OpenedSecret } from './accountsOfTypedKey';
 
+interface StoredItem {
+  /** The name under which the key store has the typed secret, or will have it. */
+  name: string;
+  isStored: boolean;
+  /** The stored phrase, if the typed secret is its first private key. */
+  itsPhrase?: Required<Pick<AuthRecord, 'keys' | 'addresses'>>;
+}
+
 /**
- * Saves a typed secret in the key store, unless it is there already. Returns its accounts, whose first
- * key is the name under which the secret is stored.
+ * Saves a typed secret in the key store, unless it is there already. Returns its accounts with the name of
+ * the stored item, the Norvix public key and the addresses, by which every network finds them.
  */
 export async function storeSecret(
-  opened: OpenedSecret,
+  { secret, publicKey: shownKey }: OpenedSecret,
   accounts: AuthRecord[],
   pin?: string,
 ): Promise<AuthRecord[]> {
-  const { secret, publicKey } = opened;
   const { authUtils, wallet } = appService;
-  const { name, stored } = wallet.isNorvixWallet
-    ? { name: publicKey }
-    : await findItem(opened, pin);
-  if (stored === undefined) await keychainAccessService.setItem(name, secret, { pin });
+  const publicKey = wallet.isNorvixWallet ? shownKey : norvixPublicKeyOf(secret);
+  const addresses = isNorvixOnlyKey(publicKey) ? [] : walletAddressesOf(secret);
+  const { name, isStored, itsPhrase } = await findItem(secret, publicKey, addresses, pin);
+  if (!isStored) await keychainAccessService.setItem(name, secret, { pin });
   if (!(await keychainAccessService.hasItem(name))) throw new Error(EErrorCodes.SomethingWentWrong);
-  if (wallet.isNorvixWallet) {
-    return accounts.map((auth) => ({ ...auth, keys: [name, ...(auth.keys ?? []).slice(1)] }));
-  }
-  const listed = authUtils.authSequence.find(({ keys }) => keys?.[0] === name);
-  return accounts.map((auth) => ({
-    ...auth,
-    ...listed,
-    addresses: walletAddressesOf(stored ?? secret),
-    keys: [name, ...(auth.keys ?? []).slice(1)],
-  }));
+
+  // On Norvix both sign for the account, but a backup of the phrase contains more.
+  if (wallet.isNorvixWallet && itsPhrase)
+    return accounts.map((auth) => ({ ...auth, ...itsPhrase }));
+  const listed = wallet.isNorvixWallet
+    ? undefined
+    : authUtils.authSequence.find(({ keys }) => keys?.[0] === name);
+  const keys = keysOf(name, publicKey);
+  return accounts.map((auth) => ({ ...auth, ...listed, addresses, keys }));
 }
+
+const keysOf = (name: string, publicKey: string): string[] => [...new Set([name, publicKey])];
 
 /**
- * Finds the item that already contains the secret. Its name can differ from `publicKey`, which is an
- * address on Tavro and EVM networks: a log-in on Norvix names the item after the Norvix public key, and a
- * log-in on Tavro's other derivation path after another address.
- *
- * If there is none, returns the name for a new item. A phrase and its own C-Chain key have the same
- * address, but different ones on the X-Chain and the P-Chain. So neither may replace the other: the
- * user would not see the coins there any more.
+ * Finds the item that already contains the secret, or a free name for a new one, which is the Norvix public
+ * key. A phrase and its first private key have the same public key, but each opens coins on the X-Chain and
+ * the P-Chain that the other does not. So both are stored, and the second gets another name. Older versions
+ * have also stored secrets under their address, on Tavro and EVM networks.
  */
 async function findItem(
-  { secret, publicKey }: OpenedSecret,
+  secret: string,
+  publicKey: string,
+  addresses: string[],
   pin?: string,
-): Promise<{ name: string; stored?: string }> {
-  const addresses = walletAddressesOf(secret).map((address) => address.toLowerCase());
+): Promise<StoredItem> {
+  const ownAddresses = addresses.map((address) => address.toLowerCase());
+  // Two phrases never share an address or a public key, and neither do two private keys.
+  const isSame = (stored: string) =>
+    stored !== '' && isMnemonicPhrase(stored) === isMnemonicPhrase(secret);
+  let itsPhrase: StoredItem['itsPhrase'];
   // Only listed items are searched, since an item that is missing in the list must be stored again.
-  const names = await keychainAccessService.getAllKeys();
-  let isTaken = false;
-  for (const name of names) {
-    if (!addresses.includes(addressOfStoredKey(name).toLowerCase())) continue;
-    let stored: string | undefined;
-    const isSameWallet = (item: string) => {
-      stored = item;
-      return opensSameWallet(item, secret);
-    };
-    if (await testStoredSecret(name, isSameWallet, pin)) return { name, stored };
-    // `stored` is undefined if the item is damaged. Such an item may be replaced.
-    isTaken ||= name === publicKey && stored !== undefined;
+  for (const name of await keychainAccessService.getAllKeys()) {
+    const address = addressOfStoredKey(name).toLowerCase();
+    if (name !== publicKey && !ownAddresses.includes(address)) continue;
+    const stored = (await readToCompare(name, pin)) ?? '';
+    if (isSame(stored)) return { name, isStored: true, itsPhrase };
+    if (isMnemonicPhrase(stored) && norvixPublicKeyOf(stored) === publicKey) {
+      itsPhrase = { keys: keysOf(name, publicKey), addresses: walletAddressesOf(stored) };
+    }
   }
-  return { name: isTaken ? inOtherCase(publicKey) : publicKey };
+  const isFree = async (name: string) => {
+    const stored = await readToCompare(name, pin);
+    return stored === undefined || isSame(stored);
+  };
+  let name = publicKey;
+  for (let number = 2; !(await isFree(name)); number++) name = `${addresses[0]}#${number}`;
+  return { name, isStored: false, itsPhrase };
 }
-
-/** Tells whether two secrets open the same wallet, given that their C-Chain address is the same. */
-function opensSameWallet(stored: string, typed: string): boolean {
-  const { wallet } = appService;
-  if (isMnemonicPhrase(stored) === isMnemonicPhrase(typed)) return true;
-  // A phrase and its key have different addresses on the X-Chain and the P-Chain. So a typed phrase must be
-  // stored on EVM networks too: the user may switch to Tavro later.
-  if (!wallet.isEVMWallet || isMnemonicPhrase(typed)) return false;
-  // On EVM networks a phrase opens only one key. That is not the typed one if the phrase was stored on
-  // Tavro's other derivation path.
-  const phraseKey = wallet.getPrivateKeyFromMnemonic(stored);
-  return equalBytes(privateKeyBytes(phraseKey), privateKeyBytes(typed));
-}
-
-/** Changes the case of an address, and so removes its checksum. The address stays valid. */
-const inOtherCase = (address: string): string =>
-  /[A-F]/.test(address) ? address.toLowerCase() : `0x${address.slice(2).toUpperCase()}`;

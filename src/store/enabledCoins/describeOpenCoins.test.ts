@@ -1,5 +1,6 @@
 import { initializeCoins } from '@libs/bridge/coins';
 import { expect, test } from 'vitest';
+import '@/settings/settings';
 import { describeOpenCoins } from './describeOpenCoins';
 
 const { allCoins } = initializeCoins('norvix');

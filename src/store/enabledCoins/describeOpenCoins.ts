@@ -11,14 +11,14 @@ export function describeOpenCoins(
   listed: readonly OpenCoin[],
   records: readonly BridgeCoin[],
 ): EnabledCoin[] {
-  return listed.flatMap(({ coin, allowBridge, wallets }) => {
-    const record = records.find((known) => known.coin === coin);
-    if (!record) return [];
-    const openWallets = record.wallets.flatMap((wallet) => {
-      const open = wallets.find(({ network }) => network === wallet.network);
-      const hasWithdrawMemo = wallet.hasWithdrawMemo || open?.hasWithdrawMemo;
-      return open ? [{ ...wallet, hasWithdrawMemo }] : [];
+  return records.flatMap((record) => {
+    const open = listed.find(({ coin }) => coin === record.coin);
+    if (!open) return [];
+    const wallets = record.wallets.flatMap((wallet) => {
+      const openWallet = open.wallets.find(({ network }) => network === wallet.network);
+      const hasWithdrawMemo = wallet.hasWithdrawMemo || openWallet?.hasWithdrawMemo;
+      return openWallet ? [{ ...wallet, hasWithdrawMemo }] : [];
     });
-    return [{ ...record, allowBridge, wallets: openWallets }];
+    return [{ ...record, allowBridge: open.allowBridge, wallets }];
   });
 }

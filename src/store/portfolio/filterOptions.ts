@@ -1,6 +1,6 @@
 import { isHexString } from '@/services/keys/keyFormats';
 import { isNorvixChain } from '@/services/networks/chainFamilies';
-import { EVM_MAINNET_CHAINS } from '@/types/chains';
+import { PORTFOLIO_EVM_CHAINS } from '@/types/chains';
 import { toAccountId } from './accountId';
 import type { PortfolioFilterAccount, PortfolioState, UnifiedAccount } from './state';
 
@@ -14,7 +14,7 @@ type Bucket = Map<string, PortfolioFilterAccount>;
  */
 export const HEX_PRIORITY: readonly string[] = [
   ...['ethereum', 'tavro-c-60', 'optimism', 'tavrol2', 'tavro-c-194'],
-  ...Object.keys(EVM_MAINNET_CHAINS),
+  ...PORTFOLIO_EVM_CHAINS,
 ];
 
 export function pickHexFrom(

@@ -2,6 +2,7 @@ import { getErrorMessage } from '@/lib/errors';
 import { createChannel, requestKeyStore } from '@/repositories/linkSessions/channelStore';
 import { NorvixLinkSessionManager } from '@/repositories/linkSessions/linkSessionManager';
 import { NorvixLinkSessionManagerStorage } from '@/repositories/linkSessions/managerStorage';
+import { isSameSession, siteOf } from '@/repositories/linkSessions/sessionRecord';
 import { signerOf } from '@/repositories/norvix/ownAction';
 import { accountInfoService } from '@/services/accounts/accountInfoService';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
@@ -14,7 +15,7 @@ import type { LinkRequest, LinkSessionRecord } from '@/types/signingRequests';
 import { createSameAccountCheck } from '../createSameAccountCheck';
 import type { Persistor } from '../persistence';
 import type { StoreOperation } from '../state';
-import { type LinkStorage, setSessionsEvent, setSessionsSync } from './actions';
+import { type LinkStorage, removeSession, setSessionsEvent, setSessionsSync } from './actions';
 import { sessionsSelector } from './selector';
 
 type OpenSheet = (request: LinkRequest) => void;
@@ -35,6 +36,16 @@ export const handleURI =
     const request = await parseURI(uri, { signer: signerOf(auth), network, repositories }, session);
     if (isCurrent()) openSheet(request);
     else callbackURIWithError(request.callback, REQUEST_CANCELLED);
+  };
+
+/** Removes all sessions of a linked site from the current account. `site` is that of its requests. */
+export const removeSite =
+  (site: string): StoreOperation<void> =>
+  (dispatch, getState) => {
+    const actor = currentAuthSelector(getState())?.actor ?? '';
+    for (const session of sessionsSelector(getState(), actor).sessions ?? []) {
+      if (siteOf(session) === site) dispatch(removeSession({ actor, session }));
+    }
   };
 
 /** Creates the link-session manager of the current account. It never changes the data of other accounts. */
@@ -90,7 +101,11 @@ export const createSessionManager =
       saveSessions: flush,
       onIncomingRequest(uri, session) {
         if (!isCurrent()) return;
-        dispatch(handleURI(uri, openSheet, session)).catch((error) =>
+        function open(request: LinkRequest) {
+          // The user may have removed the site while its request was being read.
+          if (getSessions().some((other) => isSameSession(other, session))) openSheet(request);
+        }
+        dispatch(handleURI(uri, open, session)).catch((error) =>
           debug.log('A request of a linked site was refused', getErrorMessage(error)),
         );
       },

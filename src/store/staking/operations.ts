@@ -10,7 +10,6 @@ import { appService } from '@/services/appService';
 import { EBlockchains, TAVRO_TOKEN_PRECISION } from '@/types/chains';
 import type { RepositorySet } from '@/types/repositories';
 import type { Producer, StakeRow } from '@/types/staking';
-import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '../account/actions';
 import type { Action } from '../createAction';
 import { createSameAccountCheck, createSameNetworkCheck } from '../createSameAccountCheck';
 import { runLoad } from '../runLoad';
@@ -60,7 +59,6 @@ export const getTavroStakingInfo =
   async (dispatch) => {
     const loads: StoreOperation<Promise<unknown>>[] = [
       getStakeQuantity(isUpdate),
-      updateTavroPAddresses(),
       getTavroValidators(),
       getMinStakeAmounts(),
     ];
@@ -175,25 +173,6 @@ export const getApr =
   };
 
 // The P-Chain of the Tavro networks
-
-/** Adds the wallet's P-Chain addresses to the account's `keys`. */
-export const updateTavroPAddresses =
-  (): Load =>
-  async (dispatch, getState, { repositories }) => {
-    if (!currentAuthSelector(getState()) || repositories.family !== EBlockchains.TAVRO) return;
-    await runLoad({
-      isCurrent: createSameAccountCheck(getState),
-      read: () => repositories.address.getAllAddressesP(),
-      store: (addresses) => {
-        const auth = currentAuthSelector(getState());
-        const known = auth?.keys ?? [];
-        const keys = [...new Set([...known, ...addresses])];
-        if (keys.length === known.length) return;
-        dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator({ ...auth, keys }));
-      },
-      failure: 'Error fetching P-Chain addresses',
-    });
-  };
 
 type PChain = Extract<RepositorySet, { family: 'TAVRO' }>['staking'];
 

@@ -88,7 +88,7 @@ const styles = StyleSheet.create({
   figures: { flexShrink: 1, flexDirection: 'row', alignItems: 'baseline' },
   text: { fontFamily: FontFamily.inter.medium, fontSize: FontSize.regular },
   price: { flexShrink: 1, fontFamily: FontFamily.inter.semiBold },
-  zeros: { color: Colors.philippineSilver },
+  zeros: { color: Colors.grey },
   change: {
     marginLeft: MetricsSizes.small,
     fontFamily: FontFamily.inter.medium,

@@ -4,30 +4,40 @@ import { Text } from '@/components/UI/Text';
 import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { GRAPH_INSET } from './scale';
 
-interface Props {
+interface LabelsProps {
   /** The labels from top to bottom. */
   labels: readonly string[];
-  /** The distance from the left edge to the start of the lines. */
-  inset: number;
   /** Whether the chart has no prices. The labels are all zero then, and are rendered paler. */
   isEmpty: boolean;
 }
 
-/** Evenly spaced lines from the highest price to the lowest, each labelled with its price. */
-export const GridLines = memo(function GridLines({ labels, inset, isEmpty }: Props) {
+/** The prices of the grid's lines. The column is as wide as the longest price. */
+export const GridLabels = memo(function GridLabels({ labels, isEmpty }: LabelsProps) {
   return (
-    <View style={styles.grid}>
+    <View style={[styles.rows, styles.labels]}>
       {labels.map((label, row) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: two rows may have the same label
+        <Text
+          // biome-ignore lint/suspicious/noArrayIndexKey: two rows may have the same label
+          key={row}
+          style={[styles.label, isEmpty && styles.pale]}
+          numberOfLines={1}
+          allowFontScaling={false}
+          testID="PriceChart-Label"
+        >
+          {label}
+        </Text>
+      ))}
+    </View>
+  );
+});
+
+/** Evenly spaced lines from the highest price to the lowest. */
+export const GridLines = memo(function GridLines({ count }: { count: number }) {
+  return (
+    <View style={[styles.rows, StyleSheet.absoluteFill]}>
+      {Array.from({ length: count }, (_, row) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a line is identified by its position
         <View key={row} style={styles.row}>
-          <Text
-            style={[styles.label, { width: inset }, isEmpty && styles.pale]}
-            numberOfLines={1}
-            allowFontScaling={false}
-            testID="PriceChart-Label"
-          >
-            {label}
-          </Text>
           <View style={styles.line} />
         </View>
       ))}
@@ -36,18 +46,18 @@ export const GridLines = memo(function GridLines({ labels, inset, isEmpty }: Pro
 });
 
 const styles = StyleSheet.create({
-  grid: {
-    ...StyleSheet.absoluteFill,
-    marginVertical: GRAPH_INSET - LineHeight.medium / 2,
+  rows: {
     justifyContent: 'space-between',
+    marginVertical: GRAPH_INSET - LineHeight.medium / 2,
   },
-  row: { height: LineHeight.medium, flexDirection: 'row', alignItems: 'center' },
+  labels: { maxWidth: '50%', paddingRight: MetricsSizes.small },
   label: {
-    paddingRight: MetricsSizes.tiny,
+    height: LineHeight.medium,
     fontSize: FontSize.small,
     lineHeight: LineHeight.medium,
     fontVariant: ['tabular-nums'],
   },
   pale: { color: Colors.gray77 },
-  line: { flex: 1, height: 1, backgroundColor: Colors.lavender },
+  row: { height: LineHeight.medium, justifyContent: 'center' },
+  line: { height: 1, backgroundColor: Colors.lavender },
 });

@@ -1,5 +1,8 @@
 import { respondWithRejection } from '@/services/walletConnect/responses';
+import { siteOf } from '@/services/walletConnect/siteMetadata';
+import { web3wallet } from '@/services/walletConnect/web3wallet';
 import { useSelector } from '@/store/hooks';
+import { removeWCSession } from '@/store/wcSessions/operations';
 import { wcSessionsSelector } from '@/store/wcSessions/selector';
 import type { WcRequest } from '@/types/signingRequests';
 import type { RequestKind } from '../requestKind';
@@ -17,5 +20,10 @@ export const sessionRequestKind: RequestKind<WcRequest> = {
   useFee: ({ wcSignRequest }) => useFee(wcSignRequest),
   Information: CallInformation,
   approve: ({ wcSignRequest }, tools) => approveRequest(wcSignRequest, tools),
+  async disconnect({ site }, { dispatch }) {
+    const sessions = Object.values(web3wallet.instance?.getActiveSessions() ?? {});
+    const ofSite = sessions.filter((session) => siteOf(session) === site);
+    await Promise.all(ofSite.map(({ topic }) => dispatch(removeWCSession(topic))));
+  },
   reject: ({ wcSignRequest }) => respondWithRejection(wcSignRequest),
 };

@@ -115,9 +115,8 @@ describe('on a Norvix network', () => {
     expect(next.authSequence).toEqual([chosen, alice, dave, carol]);
   });
 
-  test('loads only accounts with a name, keeps only their Norvix keys, and tells the push service', async () => {
-    const mixed = { ...alice, keys: ['0x1', ...(alice.keys ?? [])] };
-    expect((await norvix([key1, mixed])).authSequence).toEqual([alice]);
+  test('loads only accounts with a name, and tells the push service', async () => {
+    expect((await norvix([key1, alice])).authSequence).toEqual([alice]);
     expect(setUserAccounts).toHaveBeenLastCalledWith(['alice']);
   });
 

@@ -43,7 +43,9 @@ export class AuthUtilsEVM extends AuthUtilsBase {
     this.restoreLostKeys(this.evmSequence);
     this.updateAuthSequence(this.sortAuthList(this.allAccounts(), this.evmSequence));
 
-    const addresses = this.evm.flatMap(({ keys }) => keys?.find(isValidCAddress) ?? []);
+    const addresses = this.evm.flatMap(
+      ({ addresses, keys }) => addresses?.[0] ?? keys?.find(isValidCAddress) ?? [],
+    );
     this.clevertapService.setUserAccounts(addresses);
   }
 

@@ -1,4 +1,3 @@
-import { isNorvixPubKey } from '@/services/keys/keyFormats';
 import type { AuthListsByNetwork, AuthRecord } from '@/types/accounts';
 import { loadSavedAccounts, saveAccounts } from '../savedAccounts';
 import { type AccountsListener, AuthUtilsBase } from './authUtilsBase';
@@ -17,10 +16,8 @@ export class AuthUtilsNorvix extends AuthUtilsBase {
 
   async initialize(): Promise<void> {
     const stored = await loadSavedAccounts(this.actualNetStoreKey);
-    // Tavro and EVM wallets write this item too. Only accounts and their Norvix keys are of use here.
-    const accounts = stored
-      .filter(({ actor }) => actor)
-      .map((auth) => ({ ...auth, keys: auth.keys?.filter(isNorvixPubKey) ?? [] }));
+    // Tavro and EVM wallets write this item too. Only accounts are of use here.
+    const accounts = stored.filter(({ actor }) => actor);
     // Tavro and EVM wallets save an account once for each of its keys, so duplicates are dropped.
     this.updateAuthSequence(this.getNotExistedAccounts(accounts));
     if (accounts.length > 0) {
