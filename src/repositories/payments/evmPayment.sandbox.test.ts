@@ -245,6 +245,23 @@ test('a lost payment whose nonce another device has used is signed again as soon
   expect(await countPaid()).toBe(1);
 });
 
+test('a lost request that arrives after the next press does not pay a second time', async () => {
+  const transaction = await openEvm();
+  const press = (gwei: number) =>
+    transaction.sendToken({ ...coin('0.1'), gasPrice: new BN(gwei * 1e9) });
+  await node('evm_setAutomine', false);
+  await loseRequest();
+  expect(await outcomeOf(press(60))).toBe('unknown');
+  const requests = vi.mocked(fetch).mock.calls.map(([, request]) => String(request?.body));
+  const lost = requests.find((body) => body.includes('eth_sendRawTransaction')) ?? '';
+  // The user has gone back, where the fee has fallen since.
+  expect(await outcomeOf(press(50))).toBe('sent');
+  await node('eth_sendRawTransaction', ...JSON.parse(lost).params);
+  await node('evm_mine');
+  await node('evm_mine');
+  expect(await countPaid()).toBe(1);
+});
+
 test('the user learns of a dropped payment before paying again, and it is made once', async () => {
   const transaction = await openEvm();
   const { nora } = evmAddresses;
@@ -311,6 +328,23 @@ test('a lost payment is made even if another one has taken its nonce and was dro
   expect(await press()).toBe('sent');
   expect(await countPaid()).toBe(1);
   expect(await control.run('evm.balance', 'ethereum', evmAddresses.nora)).toBe('1');
+});
+
+test('a site can replace its pending transaction by its nonce, but not one that was executed', async () => {
+  const transaction = await openEvm();
+  const nonce = Number(await node('eth_getTransactionCount', evmAddresses.alice, 'latest'));
+  const send = (value: number, gwei: number) =>
+    transaction.sendCustomEvmTx(siteRequest({ to: RECIPIENT, value, nonce }, gwei));
+  await node('evm_setAutomine', false);
+  await send(1, 50);
+  await send(2, 60);
+  // The node does not know the replaced transaction any more. The next payment must not bring it back.
+  expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('failed');
+  await node('evm_mine');
+  await expect(send(4, 70)).rejects.toThrow(translate('evm.nonceTaken'));
+  expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('sent');
+  await node('evm_mine');
+  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe('100000000000000002');
 });
 
 test('a payment that has reverted is not reported as sent, and the next press signs another one', async () => {

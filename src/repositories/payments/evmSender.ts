@@ -106,9 +106,7 @@ export async function signWithNonce(
   const releaseLock = await acquireLock(sender);
   try {
     // Nothing runs beside this, because its error tells the user about an earlier payment.
-    const { requestedNonce } = options;
-    const nonce =
-      requestedNonce === undefined ? await chooseNonce(sender, options) : Number(requestedNonce);
+    const nonce = await chooseNonce(sender, options);
     const payment = new NoncePayment(sender, nonce, await sign(nonce), options, releaseLock);
     sender.transactions.push(payment);
     return payment;
@@ -123,12 +121,17 @@ export async function signWithNonce(
  * transaction that it has accepted. So the nonce is the first one after all transactions that the node counts,
  * and after those that the user expects to be executed.
  */
-async function chooseNonce(sender: Sender, { open, purpose }: NonceOptions): Promise<number> {
+async function chooseNonce(sender: Sender, options: NonceOptions): Promise<number> {
   const { node, address, transactions } = sender;
+  const { open, purpose, requestedNonce } = options;
   const [minedCount, countWithPending] = await Promise.all([
     node.getTransactionCount(address, 'latest'),
     node.getTransactionCount(address, 'pending'),
   ]);
+  if (requestedNonce !== undefined) {
+    if (requestedNonce < minedCount) throw new Error(translate('evm.nonceTaken'));
+    return Number(requestedNonce);
+  }
   let nonce = Math.max(minedCount, countWithPending);
   let isPending = countWithPending > minedCount;
   for (const earlier of [...transactions].sort((a, b) => a.nonce - b.nonce)) {
@@ -136,12 +139,10 @@ async function chooseNonce(sender: Sender, { open, purpose }: NonceOptions): Pro
     const isFarAhead = earlier.isNonceRequested && earlier.nonce > nonce;
     if (earlier.nonce < nonce || isFarAhead) continue;
     const state = await earlier.transaction.findState();
-    if (state) {
-      isPending ||= state === 'pending';
-      nonce = earlier.nonce + 1;
-    } else if (earlier.isExpected) {
-      await reportLost(earlier, purpose);
-    }
+    if (!state && !earlier.isExpected) continue;
+    if (!state) await handleLost(earlier, purpose);
+    isPending ||= !state || state === 'pending';
+    nonce = earlier.nonce + 1;
   }
   const [attempt] = open;
   if (attempt instanceof NoncePayment) {
@@ -166,14 +167,16 @@ async function chooseNonce(sender: Sender, { open, purpose }: NonceOptions): Pro
  * After an hour the user does not expect it any more, and may have paid in another way. Then the next
  * transaction takes its nonce, so that it can never be executed.
  */
-async function reportLost(lost: NoncePayment, purpose?: string): Promise<never> {
+async function handleLost(lost: NoncePayment, purpose?: string): Promise<void> {
   const { transaction, payee } = lost;
   if (Date.now() - lost.signedAt > ONE_HOUR) {
     lost.isExpected = false;
     throw new EarlierLostError(translate('send.earlierLost.givenUp', { payee }));
   }
   await transaction.broadcast().catch(() => {});
-  if (!purpose || lost.purpose !== purpose) {
+  // A site can request several transactions within seconds, before the node knows the first one.
+  if (!purpose && !lost.purpose) return;
+  if (lost.purpose !== purpose) {
     throw new EarlierLostError(translate('send.earlierLost.sentAgain', { payee }));
   }
   throw (await transaction.findState()) ? new PaidEarlierError() : new EarlierUnconfirmedError();
