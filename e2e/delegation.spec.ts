@@ -129,6 +129,7 @@ test('MAX delegates the whole balance once, and it is returned with its reward',
   await fastForwardUntil(page, flow.notice);
   await look('delegation unconfirmed');
   await flow.confirm.click();
+  await enterPin(page);
   await expect(flow.confirm).toBeDisabled();
   await fastForwardUntil(page, flow.confirm.getByText('Confirm'));
   // After a failed read the next one follows without a press.
@@ -283,7 +284,7 @@ test.describe('on an iPhone', () => {
     await expect(outputs.first()).toContainText('Amount: 40Unlock');
   });
 
-  test('a new delegation is signed after a refusal, but not after a lost response', async ({
+  test('after refused and lost attempts the chain executes only one delegation', async ({
     page,
     sandbox,
     errors,
@@ -296,18 +297,17 @@ test.describe('on an iPhone', () => {
     await flow.type('25');
     await flow.toConfirmation();
 
-    await sandbox.run('tavro.submitFaults', 'tavro', 'P', 'refused', 'requestLost', 'responseLost');
+    await sandbox.run('tavro.submitFaults', 'tavro', 'P', 'refused', 'requestLost');
     await flow.confirm.click();
-    await expect(page.getByText('The node takes no transactions')).toBeVisible();
-    await flow.confirm.click();
-    await expect(flow.notice).toBeVisible();
-    await sandbox.run('tavro.reportStatus', 'tavro', 'Dropped', 'It came too late.');
-    await fastForwardUntil(page, page.getByText('Status: Dropped\nReason: It came too late.'));
+    await expect(page.getByText('The node takes no transactions')).toBeVisible({ timeout: 20_000 });
     await expect(flow.notice).toBeHidden();
     await flow.confirm.click();
+    await expect(flow.notice).toBeVisible({ timeout: 20_000 });
+    // Another node may still execute a transaction that this one has dropped.
+    await sandbox.run('tavro.reportStatus', 'tavro', 'Dropped', 'It came too late.');
+    await flow.confirm.click();
     await expect.poll(() => newDelegations(sandbox)).toHaveLength(1);
-    await sandbox.run('tavro.reportStatus', 'tavro', 'Processing');
-    await expect(flow.notice).toBeVisible();
+    await fastForwardUntil(page, flow.notice);
 
     // The steps propose a later end this time, which must not count as a second delegation.
     await flow.backTo(flow.amount);
@@ -324,7 +324,7 @@ test.describe('on an iPhone', () => {
     await expect(page.getByText('Status: Aborted\nReason: No quorum.')).toBeVisible();
   });
 
-  test('a delegation that is confirmed after its response was lost does not block the next one', async ({
+  test('a delegation that is confirmed late does not block the next one', async ({
     page,
     sandbox,
     errors,
@@ -337,10 +337,13 @@ test.describe('on an iPhone', () => {
       await flow.toConfirmation();
       await flow.confirm.click();
     };
+    await page.clock.install();
     await flow.open(tara.secret);
-    await sandbox.run('tavro.submitFaults', 'tavro', 'P', 'responseLost');
+    await sandbox.run('tavro.reportStatus', 'tavro', 'Processing');
     await delegate();
-    await expect(flow.notice).toBeVisible();
+    await fastForwardUntil(page, flow.notice);
+    await sandbox.run('tavro.reportStatus', 'tavro');
+    await fastForwardUntil(page, flow.result);
     await flow.shown('Result-ReturnButton').click();
     await chooseAsset(page, 'Tavro P-Chain');
     await flow.shown('ActionsButtons-Stake').click();

@@ -24,11 +24,12 @@ import { withAllLists } from './rules';
 
 /**
  * What can go wrong when a transaction is submitted. With `slow` its first status is "Processing". With
+ * `copyRefused` it is delivered twice, and only the refusal of the second copy is returned. With
  * `dropped` and `forgotten` the node accepts the transaction and then drops it. Its status is then
  * "Dropped" or "Unknown".
  */
 export type SubmitFault =
-  'refused' | 'requestLost' | 'responseLost' | 'slow' | 'dropped' | 'forgotten';
+  'refused' | 'requestLost' | 'responseLost' | 'copyRefused' | 'slow' | 'dropped' | 'forgotten';
 
 /** The three chains of a network. The ledger and the C-Chain's node are created at their first use. */
 export class TavroNetwork {
@@ -126,8 +127,11 @@ export class TavroNetwork {
    */
   drop(chain: Chain, bytes: Uint8Array, isReported: boolean): string {
     const txID = txIDOf(bytes);
+    const key = `${chain} ${txID}`;
+    const known = this.statuses.get(key);
+    const isAccepted = known && !known.reason;
     const reason = 'It has waited too long.';
-    if (isReported) this.statuses.set(`${chain} ${txID}`, { status: 'Dropped', reason });
+    if (isReported && !isAccepted) this.statuses.set(key, { status: 'Dropped', reason });
     return txID;
   }
 

@@ -11,7 +11,7 @@ import type { Service } from '../service';
 import { fieldsOf } from '../services/fieldsOf';
 import { routes } from '../services/routes';
 import type { TavroNetwork } from './network';
-import { CHAINS, check, NodeRefusal, TAVRO_NAMES } from './parameters';
+import { CHAINS, check, NodeRefusal, SpentRefusal, TAVRO_NAMES } from './parameters';
 
 type Method = (network: TavroNetwork, params: Record<string, unknown>, chain: Chain) => unknown;
 
@@ -45,6 +45,7 @@ const commonMethods: Record<string, Method> = {
       return { txID: network.drop(chain, bytes, fault === 'dropped') };
     }
     const txID = await network.submit(chain, bytes);
+    if (fault === 'copyRefused') throw new SpentRefusal();
     if (fault === 'slow') network.processing.add(txID);
     return fault === 'responseLost' ? gatewayTimeout : { txID };
   },

@@ -746,6 +746,8 @@ export const en = {
     },
     moveUnfinished:
       'Your coins have left the {{source}} and are safe, but have not arrived yet. Send again to finish the move: nothing is taken twice.',
+    moveNeedsNewFee:
+      'Your coins have left the {{source}} and are safe, but the network fee has gone up. Return to the wallet to finish the move at the new fee.',
     waitingCoins: {
       title: 'Unfinished move',
       text: 'Coins have left one chain but have not arrived on the other yet. They are safe. Continue to receive, after the fee:',

@@ -756,6 +756,8 @@ export const es: TranslationTable = {
     },
     moveUnfinished:
       'Tus monedas salieron de la {{source}} y están a salvo, pero aún no han llegado. Vuelve a enviar para completar el traslado: no se descuenta nada dos veces.',
+    moveNeedsNewFee:
+      'Tus monedas salieron de la {{source}} y están a salvo, pero la comisión de red subió. Vuelve a la billetera para completar el traslado con la nueva comisión.',
     waitingCoins: {
       title: 'Traslado sin completar',
       text: 'Hay monedas que salieron de una cadena, pero aún no han llegado a la otra. Están a salvo. Continúa para recibir, descontada la comisión:',

@@ -513,6 +513,8 @@ export const id: TranslationTable = {
     },
     moveUnfinished:
       'Koin Anda sudah keluar dari {{source}} dan aman, tetapi belum tiba. Kirim lagi untuk menyelesaikan pemindahan: tidak ada yang terpotong dua kali.',
+    moveNeedsNewFee:
+      'Koin Anda sudah keluar dari {{source}} dan aman, tetapi biaya jaringan telah naik. Kembali ke dompet untuk menyelesaikan pemindahan dengan biaya baru.',
     waitingCoins: {
       title: 'Pemindahan belum selesai',
       text: 'Koin sudah keluar dari satu chain, tetapi belum tiba di chain lainnya. Koin tersebut aman. Lanjutkan untuk menerima, setelah dipotong biaya:',

@@ -521,6 +521,8 @@ export const it: TranslationTable = {
     },
     moveUnfinished:
       'Le tue monete hanno lasciato la {{source}} e sono al sicuro, ma non sono ancora arrivate. Invia di nuovo per completare il trasferimento: nulla verrà addebitato due volte.',
+    moveNeedsNewFee:
+      'Le tue monete hanno lasciato la {{source}} e sono al sicuro, ma la commissione di rete è aumentata. Torna al wallet per completare il trasferimento con la nuova commissione.',
     waitingCoins: {
       title: 'Trasferimento incompleto',
       text: 'Alcune monete hanno lasciato una chain ma non sono ancora arrivate sull’altra. Sono al sicuro. Continua per ricevere, al netto della commissione:',

@@ -520,6 +520,8 @@ export const nl: TranslationTable = {
     },
     moveUnfinished:
       'Je munten hebben de {{source}} verlaten en zijn veilig, maar zijn nog niet aangekomen. Verstuur opnieuw om de overboeking af te ronden: er wordt niets dubbel afgeschreven.',
+    moveNeedsNewFee:
+      'Je munten hebben de {{source}} verlaten en zijn veilig, maar de netwerkkosten zijn gestegen. Ga terug naar de wallet om de overboeking af te ronden tegen de nieuwe kosten.',
     waitingCoins: {
       title: 'Onvoltooide overboeking',
       text: 'Er zijn munten die de ene chain hebben verlaten, maar nog niet op de andere zijn aangekomen. Ze zijn veilig. Ga door om dit te ontvangen, na aftrek van de kosten:',

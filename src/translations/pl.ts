@@ -513,6 +513,8 @@ export const pl: TranslationTable = {
     },
     moveUnfinished:
       'Twoje monety opuściły {{source}} i są bezpieczne, ale jeszcze nie dotarły. Wyślij ponownie, aby dokończyć przeniesienie: nic nie zostanie pobrane dwa razy.',
+    moveNeedsNewFee:
+      'Twoje monety opuściły {{source}} i są bezpieczne, ale opłata sieciowa wzrosła. Wróć do portfela, aby dokończyć przeniesienie z nową opłatą.',
     waitingCoins: {
       title: 'Niedokończone przeniesienie',
       text: 'Monety opuściły jeden łańcuch, ale nie dotarły jeszcze do drugiego. Są bezpieczne. Kontynuuj, aby otrzymać po odliczeniu opłaty:',

@@ -745,6 +745,8 @@ export const tr: TranslationTable = {
     },
     moveUnfinished:
       'Coinleriniz {{source}} zincirinden çıktı ve güvende, ancak henüz ulaşmadı. Aktarımı tamamlamak için yeniden gönderin: hiçbir şey iki kez düşülmez.',
+    moveNeedsNewFee:
+      'Coinleriniz {{source}} zincirinden çıktı ve güvende, ancak ağ ücreti yükseldi. Aktarımı yeni ücretle tamamlamak için cüzdana dönün.',
     waitingCoins: {
       title: 'Tamamlanmamış aktarım',
       text: 'Coinler bir zincirden çıktı ancak diğerine henüz ulaşmadı. Güvendeler. Ücret düşüldükten sonra şunu almak için devam edin:',

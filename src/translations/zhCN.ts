@@ -493,6 +493,8 @@ export const zhCN: TranslationTable = {
     },
     moveUnfinished:
       '您的代币已从 {{source}} 转出且是安全的，但尚未到账。再次发送即可完成转移，不会重复扣款。',
+    moveNeedsNewFee:
+      '您的代币已从 {{source}} 转出且是安全的，但网络手续费已上涨。返回钱包即可按新的手续费完成转移。',
     waitingCoins: {
       title: '未完成的转移',
       text: '代币已从一条链转出，但尚未到达另一条链。代币是安全的。继续即可收到（已扣除手续费）：',

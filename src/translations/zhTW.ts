@@ -493,6 +493,8 @@ export const zhTW: TranslationTable = {
     },
     moveUnfinished:
       '您的代幣已從 {{source}} 轉出且是安全的，但尚未入帳。再次傳送即可完成轉移，不會重複扣款。',
+    moveNeedsNewFee:
+      '您的代幣已從 {{source}} 轉出且是安全的，但網路手續費已上漲。返回錢包即可按新的手續費完成轉移。',
     waitingCoins: {
       title: '未完成的轉移',
       text: '代幣已從一條鏈轉出，但尚未到達另一條鏈。代幣是安全的。繼續即可收到（已扣除手續費）：',

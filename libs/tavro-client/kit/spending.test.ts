@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { InsufficientFundsError } from './errors';
 import { type Output, transferOutput, type UTXO } from './formats';
-import { chooseCoins, chooseStake, findSharedCoins } from './spending';
+import { chooseCoins, chooseImported, chooseStake, findSharedCoins } from './spending';
 import { OutputType } from './types';
 import { type Coin, UTXOSet } from './utxoSet';
 
@@ -22,7 +22,10 @@ const set = new UTXOSet('coin', [
   utxo(10n, lock(1000n)),
   utxo(40n, lock(1001n)),
   utxo(100n, { locktime: 1001n }),
-  utxo(200n, { threshold: 2 }),
+  utxo(200n, { threshold: 2, addresses: ['old', 'other'] }),
+  // The other owner can take these back at any time.
+  utxo(300n, { addresses: ['old', 'other'] }),
+  utxo(300n, { addresses: ['old', 'other'], ...lock(1001n) }),
   utxo(400n, { assetID: 'other' }),
 ]);
 
@@ -37,7 +40,7 @@ test.each([
   expect(change).toEqual(rest.map((value) => transferOutput('coin', value, 'new')));
 });
 
-test('locked outputs, those that need two signatures, other assets and duplicates are not spent', () => {
+test('locked outputs, those with several owners, other assets and duplicates are not spent', () => {
   expect(() => chooseCoins(set.spendable(NOW), 36n, 'new')).toThrow(InsufficientFundsError);
   expect(() => chooseStake(set.stakeable(NOW), 76n, 'new', NOW)).toThrow(InsufficientFundsError);
 });
@@ -57,6 +60,15 @@ test('a stake uses the coins with a stakeable lock first, and they keep the lock
     staked: [transferOutput(assetID, 22n, own), locked(40n)],
     change: [transferOutput(assetID, 8n, own)],
   });
+});
+
+test('an import contains the awaited outputs and the largest others, but no thousands of tiny ones', () => {
+  const waiting = [...Array(800).fill(1n), 7n, 9n].map((amount) => utxo(amount) as Coin);
+  const awaited = { ...(utxo(1n) as Coin), txID: 'bb' };
+  const chosen = chooseImported([...waiting, awaited], 'bb');
+  expect(chosen).toHaveLength(50);
+  expect(chosen.slice(0, 3).map(({ output }) => output.amount)).toEqual([1n, 9n, 7n]);
+  expect(chosen[0]).toBe(awaited);
 });
 
 test('a transaction that repeats earlier ones spends an output of each, and returns what it does not need', () => {

@@ -1,21 +1,19 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
-import { formatID } from '@libs/tavro-client/kit/addresses';
+import { formatAddress, formatID } from '@libs/tavro-client/kit/addresses';
 import { RefusedError } from '@libs/tavro-client/kit/errors';
 import { utxoID } from '@libs/tavro-client/kit/formats';
+import type { TavroNetwork } from '@libs/tavro-client/kit/network';
 import type { SignedTx } from '@libs/tavro-client/kit/signedTx';
 import { TxSigner } from '@libs/tavro-client/kit/txSigner';
 import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
-import { readHistory } from '../tavro/history';
+import { readHistoryOf } from '../tavro/history';
 import { type NonceOptions, signWithNonce } from './evmSender';
 import type { PaymentStatus, SignedPayment } from './payOnce';
 
 /** The outcome is unknown. The error contains the transaction's id, so that its status can be followed. */
 export class UndecidedTxError extends UnconfirmedError {
-  constructor(
-    readonly txID: string,
-    options?: ErrorOptions,
-  ) {
-    super(options);
+  constructor(readonly txID: string) {
+    super();
   }
 }
 
@@ -32,7 +30,7 @@ export type SignTavroPayment = (
  */
 export const signSpending: SignTavroPayment = async (wallet, { open }, sign) => {
   const earlier = open.flatMap((payment) => (payment instanceof TavroPayment ? payment.tx : []));
-  return new TavroPayment(wallet, await sign(new TxSigner(wallet, { earlier })));
+  return new TavroPayment(wallet.network, await sign(new TxSigner(wallet, { earlier })));
 };
 
 /** Signs an export from the C-Chain. It has a nonce, like the payments on that chain. */
@@ -53,7 +51,9 @@ export const signExportFromC: SignTavroPayment = (wallet, options, sign) =>
 
 async function broadcast(tx: SignedTx): Promise<void> {
   await tx.submit().catch((error) => {
-    throw error instanceof RefusedError ? error : new UndecidedTxError(tx.txID, { cause: error });
+    if (error instanceof RefusedError) throw error;
+    debug.error('The outcome of a Tavro transaction is unknown', error);
+    throw new UndecidedTxError(tx.txID);
   });
 }
 
@@ -62,8 +62,9 @@ class TavroPayment implements SignedPayment<string> {
   readonly isExclusive = true;
   private isRefused = false;
 
+  /** A payment outlives its wallet, and so must not refer to it: the wallet contains the keys. */
   constructor(
-    private readonly wallet: TavroWallet,
+    private readonly network: TavroNetwork,
     readonly tx: SignedTx,
   ) {
     this.id = tx.txID;
@@ -98,11 +99,12 @@ class TavroPayment implements SignedPayment<string> {
     const outputIDs = coins.map(utxoID);
     const knownSpenders = outputIDs.flatMap((id) => chain.spentBy.get(id) ?? []);
     if (knownSpenders.some((id) => id !== txID)) return true;
-    const owners = new Set(coins.flatMap(({ output }) => output.addresses));
-    const { utxos } = await chain.getUTXOs([...owners]);
+    const owners = [...new Set(coins.flatMap(({ output }) => output.addresses))];
+    const { utxos } = await chain.getUTXOs(owners);
     if (utxos.some((utxo) => outputIDs.includes(utxoID(utxo)))) return false;
     const idsInHistory = outputIDs.map(formatID);
-    return (await readHistory(this.wallet, chain.chain)).some(
+    const addresses = owners.map((owner) => formatAddress(chain.chain, this.network.hrp, owner));
+    return (await readHistoryOf(this.network, chain.chain, addresses)).some(
       ({ txHash, consumedUtxos = [] }) =>
         txHash !== txID && consumedUtxos.some(({ utxoId = '' }) => idsInHistory.includes(utxoId)),
     );

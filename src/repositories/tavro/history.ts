@@ -1,49 +1,62 @@
+import type { Chain } from '@libs/tavro-client/kit/addresses';
 import {
   BlockchainId,
   getTransactionsForAddresses,
   Network,
   SortOrder,
 } from '@libs/tavro-client/kit/indexer';
-import { MainnetConfig } from '@libs/tavro-client/kit/network';
+import { MainnetConfig, type TavroNetwork } from '@libs/tavro-client/kit/network';
 import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
 import { ETavroChains } from '@/types/chains';
 import type { TavroHistoryTx } from '@/types/history';
 import { MAX_TXS_LIMIT } from '../constants';
 
+const blockchainIds = {
+  X: BlockchainId.X_CHAIN,
+  P: BlockchainId.P_CHAIN,
+  C: BlockchainId.C_CHAIN,
+} as const;
+
 /** Returns a wallet's transactions, newest first. On the C-Chain these are the moves to and from it. */
-export async function readHistory(
+export const readHistory = async (
   wallet: TavroWallet,
   chain: string,
+  limit?: number,
+): Promise<TavroHistoryTx[]> =>
+  readHistoryOf(wallet.network, chain as Chain, addressesOn(wallet, chain), limit);
+
+/** Returns the transactions of some addresses, newest first. */
+export async function readHistoryOf(
+  network: TavroNetwork,
+  chain: Chain,
+  addresses: string[],
   limit = MAX_TXS_LIMIT,
 ): Promise<TavroHistoryTx[]> {
-  const isMainnet = wallet.network.networkID === MainnetConfig.networkID;
+  const isMainnet = network.networkID === MainnetConfig.networkID;
   const query = {
-    ...chainAndAddresses(wallet, chain),
+    blockchainId: blockchainIds[chain],
+    addresses,
     network: isMainnet ? Network.MAINNET : Network.TESTNET,
     pageSize: MAX_TXS_LIMIT,
     sortOrder: SortOrder.DESC,
   };
-  return getTransactionsForAddresses(wallet.network, query, limit);
+  return getTransactionsForAddresses(network, query, limit);
 }
 
-/** Returns the chain and the addresses for the query, newest addresses first. */
-function chainAndAddresses(wallet: TavroWallet, chain: string) {
+/** Returns the addresses for the query, newest first. */
+function addressesOn(wallet: TavroWallet, chain: string): string[] {
   const addressesOnP = wallet.getAllAddressesPSync().reverse();
   switch (chain) {
     case ETavroChains.X:
-      return {
-        blockchainId: BlockchainId.X_CHAIN,
-        addresses: wallet.getAllAddressesXSync().reverse(),
-      };
+      return wallet.getAllAddressesXSync().reverse();
     case ETavroChains.P:
-      return { blockchainId: BlockchainId.P_CHAIN, addresses: addressesOnP };
+      return addressesOnP;
     case ETavroChains.C: {
       // The indexer finds an export by its destination address. The addresses on X and P are the same, so
       // the longer list contains all.
       const addressesOnX = wallet.getExternalAddressesXSync().reverse();
       const destinations = addressesOnX.length > addressesOnP.length ? addressesOnX : addressesOnP;
-      const addresses = [wallet.getEvmAddressBech(), ...destinations];
-      return { blockchainId: BlockchainId.C_CHAIN, addresses };
+      return [wallet.getEvmAddressBech(), ...destinations];
     }
     default:
       throw new Error(`Invalid chain provided - ${chain}`);

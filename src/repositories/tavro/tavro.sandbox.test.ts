@@ -23,7 +23,7 @@ import { seeds } from '../../../sandbox/seeds';
 import { tavroSeeds } from '../../../sandbox/tavro/seeds';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
-import { PaidEarlierError, payFromScreen } from '../payments/payOnce';
+import { noteThatUserHasLeft, PaidEarlierError, payFromScreen } from '../payments/payOnce';
 import { openTavro } from './openForTests';
 import type { RepositoriesTavro } from './repositoriesTavro';
 
@@ -378,6 +378,24 @@ describe('a move', () => {
     await world('reportStatus', 'Processing');
     await expect(exportCoins('X', 'P', COIN)).rejects.toThrow(UnconfirmedError);
     expect(await set.transaction.findUnfinishedMoves()).toHaveLength(1);
+  });
+
+  test('is found after a restart as soon as its destination knows it, and each import is made for its own coins', async () => {
+    const { secret } = theo;
+    await world('lag', 'P', 1);
+    await (await open(secret)).exportCoins('X', 'P', COIN);
+    const { transaction } = (await open(secret)).set;
+    expect(await transaction.findUnfinishedMoves()).toEqual([]);
+    await world('lag', 'P', 0);
+    await world('reportStatus', 'Processing');
+    const moves = await transaction.findUnfinishedMoves();
+    await expect(transaction.finishMoves(moves)).rejects.toThrow(UnconfirmedError);
+    await world('reportStatus');
+    noteThatUserHasLeft();
+    // The first import has been executed meanwhile, and must not be mistaken for this one.
+    await (await open(secret)).exportCoins('X', 'P', 2n * COIN);
+    await transaction.finishMoves(await transaction.findUnfinishedMoves());
+    expect(await world('notYetImported')).toBe('0');
   });
 
   test('is not reported as finished if a lagging node lists only the move before it', async () => {

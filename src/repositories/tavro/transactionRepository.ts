@@ -151,7 +151,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
       utxos?.map(({ id, output }) => [id, output.stakeableLocktime]),
     ];
     // The destination is the P-Chain and not the validator: a user who thinks that a delegation has failed
-    // may choose another validator, and must first be told that the earlier delegation may have succeeded.
+    // may choose another validator, and wants only one of the two.
     return this.payWith('delegate', P, details, (signer) =>
       signer.delegate(nodeID, amountBN, start, end, rewardAddress, utxos),
     );

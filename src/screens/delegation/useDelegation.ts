@@ -1,3 +1,4 @@
+import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { TxFailedError } from '@libs/tavro-client/kit/errors';
 import { useEffect, useState } from 'react';
 import { useEvent } from '@/hooks/useEvent';
@@ -12,7 +13,8 @@ import { type Delegation, delegate, getPChainTxStatus } from '@/store/transactio
 import { START_DELAY_MS } from './stakingDates';
 
 const UPDATING_TX_INFO_RETRY_TIMEOUT = 5 * ONE_SECOND;
-const UNDECIDED_STATUSES = ['', 'Processing', 'Unknown'];
+/** If one node has dropped the transaction, another can still execute it. */
+const UNDECIDED_STATUSES = ['', 'Processing', 'Unknown', 'Dropped'];
 
 const describeStatus = (status: string, reason: string) => `Status: ${status}\nReason: ${reason}`;
 
@@ -33,6 +35,7 @@ export function useDelegation(delegation: Omit<Delegation, 'start'>, onCommitted
       await dispatch(delegate({ ...delegation, start: new Date(Date.now() + START_DELAY_MS) }));
     } catch (error) {
       if (error instanceof UndecidedTxError) setUndecidedTxID(error.txID);
+      if (error instanceof UnconfirmedError) throw error;
       const cause = error instanceof Error && error.cause;
       throw cause instanceof TxFailedError
         ? new Error(describeStatus(cause.status, cause.message), { cause })

@@ -97,7 +97,10 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
           <TxDetails recipient={recipient} chain={chain} contractSymbol={contractSymbol} />
           {progress.isExported && !isPaying && !isUnconfirmed && (
             <NotificationBanner
-              message={translate('send.moveUnfinished', { source: chain })}
+              message={translate(
+                progress.needsNewFee ? 'send.moveNeedsNewFee' : 'send.moveUnfinished',
+                { source: chain },
+              )}
               containerStyle={styles.notice}
             />
           )}

@@ -19,18 +19,19 @@ import { EConfirmButtonStyle } from '@/types/feedback';
 import type { RepositoriesTavro, UnfinishedMove } from '@/types/repositories';
 import { useWalletRefresh } from './useWalletRefresh';
 
-/** The exports that the user has been asked about since the app was opened. They are not saved. */
-const offeredExportIDs = new Set<string>();
+/** The exports whose import the user has declined since the app was opened. They are not saved. */
+const declinedExportIDs = new Set<string>();
 
 const isLoadingSelector = ({ tokens }: RootState) =>
-  [tokens.initLoadStatus, tokens.updateStatus].includes(ERequestStatusType.pending);
+  tokens.initLoadStatus === ERequestStatusType.pending;
 
 const describe = ({ amountBN, destinationChain }: UnfinishedMove) =>
   `${bnToLocaleString(amountBN)} ${TAVRO_SYMBOL} (${getTavroChainName(destinationChain)})`;
 
 /**
- * Offers to import coins that an interrupted move has left between two Tavro chains. The next
- * move would import them too, but a user who has moved all their coins has none left for another.
+ * Offers to import coins that an interrupted move has left between two Tavro chains, whenever the home screen
+ * comes to the front. The next move would import them too, but a user who has moved all their coins has none
+ * left for another.
  */
 export function UnfinishedMovesPrompt() {
   const repositories = useRepositories();
@@ -44,7 +45,7 @@ interface Props {
 }
 
 function Prompt({ transaction }: Props) {
-  const { pay } = usePayment();
+  const { pay, isPaying } = usePayment();
   const { update } = useWalletRefresh();
   const isMounted = useIsMounted();
   const { isDataLoaded } = useAppContext();
@@ -59,11 +60,15 @@ function Prompt({ transaction }: Props) {
 
   const offerImport = useEvent((moves: UnfinishedMove[]) => {
     const exportIDs = moves.flatMap((move) => move.exportIDs);
-    if (exportIDs.every((id) => offeredExportIDs.has(id)) || !isMounted() || !isInFront) return;
-    for (const id of exportIDs) offeredExportIDs.add(id);
+    if (exportIDs.every((id) => declinedExportIDs.has(id))) return;
+    if (!isMounted() || !isInFront || isPaying) return;
     const text = [translate('send.waitingCoins.text'), '', ...moves.map(describe)].join('\n');
     confirmAlert(translate('send.waitingCoins.title'), text, [
-      { text: translate('buttons.cancel'), style: EConfirmButtonStyle.cancel },
+      {
+        text: translate('buttons.cancel'),
+        style: EConfirmButtonStyle.cancel,
+        onPress: () => exportIDs.forEach((id) => void declinedExportIDs.add(id)),
+      },
       {
         text: translate('buttons.continue'),
         onPress: () => pay({ send: () => transaction.finishMoves(moves), onPaid }),

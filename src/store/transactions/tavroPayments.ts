@@ -1,4 +1,5 @@
 import type { BN } from '@libs/tavro-client/bn';
+import { FeeRisenError } from '@libs/tavro-client/kit/errors';
 import { PaidEarlierError } from '@/repositories/payments/payOnce';
 import { translate } from '@/translations/translate';
 import { EBlockchains, ETavroChains } from '@/types/chains';
@@ -60,6 +61,8 @@ interface MoveOrigin {
 /** The progress of a move. The caller passes the same object again for a retry. */
 export interface MoveProgress {
   isExported?: boolean;
+  /** Whether the import costs more than was confirmed. The home screen offers it at the current fee. */
+  needsNewFee?: boolean;
   origin?: MoveOrigin;
 }
 
@@ -78,7 +81,10 @@ export const sendTavroTokenCrossChain =
       });
       progress.isExported = true;
     }
-    await importTavroToDestinationChain(move, origin);
+    await importTavroToDestinationChain(move, origin).catch((error) => {
+      progress.needsNewFee = error instanceof FeeRisenError;
+      throw error;
+    });
     progress.isExported = false;
     if (paidEarlier) throw paidEarlier;
   };
