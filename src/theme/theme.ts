@@ -41,7 +41,6 @@ export const Colors = {
   darkGoldenrod: '#8f5c00',
   oldLace: '#fff6e5',
   red: 'red',
-  redD33842: '#D33842',
   redD33842WithOpacity20: 'rgba(211, 56, 66, 0.2)',
   black: 'black',
   blackWithOpacity75: 'rgba(0, 0, 0, 0.75)',

@@ -41,9 +41,13 @@ const Line = ({ text, ...props }: TextProps & { text?: string }) =>
 
 function RequesterImage({ avatar, badge, isUnproven }: Requester) {
   if (badge) {
+    const { textColor, bgColor: backgroundColor } = warningLooks[badge];
     return (
-      <View style={[styles.circle, styles.warning]} testID="headerWarningImage">
-        <WarningIcon size={45} color={warningLooks[badge].textColor} />
+      <View
+        style={[styles.circle, styles.warning, { backgroundColor }]}
+        testID="headerWarningImage"
+      >
+        <WarningIcon size={45} color={textColor} />
       </View>
     );
   }
@@ -73,7 +77,7 @@ const styles = StyleSheet.create({
     paddingBottom: MetricsSizes.small,
   },
   circle: { width: IMAGE_SIZE, height: IMAGE_SIZE, borderRadius: IMAGE_SIZE / 2 },
-  warning: { alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.remy },
+  warning: { alignItems: 'center', justifyContent: 'center' },
   unprovenMark: {
     position: 'absolute',
     right: -8,

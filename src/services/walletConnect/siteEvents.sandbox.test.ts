@@ -40,3 +40,18 @@ test('proposals that arrived while there was no listener are shown once, with th
     { id: old.id, params: old.params },
   ]);
 });
+
+test('a pending request is not shown if its session has ended', async () => {
+  const kit = await web3wallet.require();
+  const { session, pendingRequest } = kit.engine.signClient;
+  const params = { request: { method: 'personal_sign' } };
+  for (const [id, topic] of ['ended', 'open'].entries()) {
+    const request: object = { id, topic, params };
+    await pendingRequest.set(id, request as Parameters<typeof pendingRequest.set>[1]);
+  }
+  const openSession: object = { topic: 'open', peer: { metadata: {} } };
+  await session.set('open', openSession as Parameters<typeof session.set>[1]);
+  const open = vi.fn();
+  listenToSites(kit, { open, onSessionsChange() {} });
+  await expect.poll(() => open.mock.calls.map(([request]) => request.site)).toEqual(['open']);
+});

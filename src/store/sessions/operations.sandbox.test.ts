@@ -20,7 +20,7 @@ import { seeds } from '../../../sandbox/seeds';
 import { setAccountCurrentAuthActionCreator as selectAccount } from '../account/actions';
 import { configureStore } from '../configureStore';
 import { removeSession, setSessionsSync } from './actions';
-import { createSessionManager, handleURI } from './operations';
+import { createSessionManager, handleURI, removeSite } from './operations';
 import { sessionsSelector } from './selector';
 
 const { origin } = new URL(settings.explorerApi);
@@ -403,4 +403,17 @@ test('a request is rejected and not shown if the account changes while it is bei
   await reading;
   expect(await responseTo(asked)).toHaveProperty('rejected');
   expect(openSheet).not.toHaveBeenCalled();
+});
+
+test('a request is rejected and not shown if its site is removed while it is being read', async () => {
+  const { site, logIn, account, dispatch, entry, shown } = await start();
+  await logIn();
+  const info = await account.getTXInfo();
+  vi.spyOn(account, 'getTXInfo').mockImplementationOnce(async () => {
+    dispatch(removeSite('proven @carolbakery'));
+    return info;
+  });
+  const asked = await site.askOverSession({ action: site.payment('1.0000 NVX') });
+  expect(await responseTo(asked)).toHaveProperty('rejected');
+  expect([shown, entry().sessions]).toEqual([[], []]);
 });

@@ -103,7 +103,9 @@ export const createSessionManager =
         if (!isCurrent()) return;
         function open(request: LinkRequest) {
           // The user may have removed the site while its request was being read.
-          if (getSessions().some((other) => isSameSession(other, session))) openSheet(request);
+          const isLinked = getSessions().some((other) => isSameSession(other, session));
+          if (isLinked) openSheet(request);
+          else callbackURIWithError(request.callback, REQUEST_CANCELLED);
         }
         dispatch(handleURI(uri, open, session)).catch((error) =>
           debug.log('A request of a linked site was refused', getErrorMessage(error)),

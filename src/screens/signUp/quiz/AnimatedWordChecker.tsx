@@ -19,7 +19,7 @@ const right = {
 const wrong = {
   Icon: CircleCrossIcon,
   text: 'tryAgain',
-  color: Colors.redD33842,
+  color: Colors.errorText,
   tint: Colors.redD33842WithOpacity20,
 } as const;
 const fading = { transitionProperty: 'all', transitionDuration: 150 } as const;
