@@ -139,6 +139,26 @@ describe('reading', () => {
     }
   });
 
+  test('a history omits transfers of 0, which strangers make from addresses that look like known ones', async () => {
+    const { account } = await open();
+    const { USDC } = evmTokens;
+    const stranger = `0x${'5a'.repeat(20)}`;
+    const encode = (address: string) => address.slice(2).toLowerCase().padStart(64, '0');
+    // This is `transferFrom(alice, stranger, 0)`, which needs no allowance.
+    const data = `0x23b872dd${encode(alice)}${encode(stranger)}${encode('0x0')}`;
+    await node('anvil_setBalance', stranger, '0xde0b6b3a7640000');
+    await node('anvil_impersonateAccount', stranger);
+    await node('eth_sendTransaction', { from: stranger, to: USDC.address, data });
+    await node('eth_sendTransaction', { from: stranger, to: alice, value: '0x0' });
+    const rows = [
+      ...(await account.getTransactions('USDC', USDC.address)),
+      ...(await account.getTransactions('ETH')),
+    ];
+    const parties = rows.flatMap(({ from, to }) => [from?.toLowerCase(), to?.toLowerCase()]);
+    expect(parties).toContain(alice.toLowerCase());
+    expect(parties).not.toContain(stranger);
+  });
+
   test('on Tavro L2 its own token is listed even for a user who has none, with its price from Norvix', async () => {
     const { tokens } = await open(seeds.nora, 'tavrol2');
     expect(await tokens.getAccountAssets()).toMatchObject([

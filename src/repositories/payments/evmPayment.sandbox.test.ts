@@ -342,6 +342,8 @@ test('a site can replace its pending transaction by its nonce, but not one that 
   expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('failed');
   await node('evm_mine');
   await expect(send(4, 70)).rejects.toThrow(translate('evm.nonceTaken'));
+  // A nonce far ahead of the next one does not hold back other payments.
+  await transaction.sendCustomEvmTx(siteRequest({ to: RECIPIENT, value: 8, nonce: nonce + 50 }));
   expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('sent');
   await node('evm_mine');
   expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe('100000000000000002');
