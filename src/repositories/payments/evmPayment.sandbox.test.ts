@@ -339,9 +339,13 @@ test('a site can replace its pending transaction by its nonce, but not one that 
   await send(1, 50);
   await send(2, 60);
   // The node does not know the replaced transaction any more. The next payment must not bring it back.
-  expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('failed');
+  await control.run('evm.lag', 'ethereum', 0, ...counts);
+  const nonceTaken = translate('evm.nonceTaken');
+  await expect(transaction.sendToken(coin('0.1'))).rejects.toThrow(nonceTaken);
+  await endFault('ethereum');
   await node('evm_mine');
-  await expect(send(4, 70)).rejects.toThrow(translate('evm.nonceTaken'));
+  const usedElsewhere = siteRequest({ to: RECIPIENT, value: 4, nonce: nonce - 1 });
+  await expect(transaction.sendCustomEvmTx(usedElsewhere)).rejects.toThrow(nonceTaken);
   // A nonce far ahead of the next one does not hold back other payments.
   await transaction.sendCustomEvmTx(siteRequest({ to: RECIPIENT, value: 8, nonce: nonce + 50 }));
   expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('sent');
