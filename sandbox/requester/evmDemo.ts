@@ -1,3 +1,4 @@
+import { ALL_SUPPORTED_CHAIN_IDS } from '@/services/walletConnect/chainIds';
 import { evmAddresses } from '../evm/addresses';
 import { SCAM_ORIGIN } from '../walletConnect/verify';
 import type { CreateDemo } from './demo';
@@ -23,7 +24,7 @@ export const evmDemo: CreateDemo = (origin, report) => {
     const site = await (await import('./evmSite')).EvmSite.open(origin, options);
     opened.push(site);
     site.onEvent = (event) => report({ text: `The wallet has sent an event: ${event}` });
-    const { uri, link, approval } = await site.propose([1, 10, 1750, 381931]);
+    const { uri, link, approval } = await site.propose(ALL_SUPPORTED_CHAIN_IDS.map(Number));
     report({ text, link, qrContent: uri });
     reportResult(approval, () => {
       connected = site;
@@ -43,7 +44,7 @@ export const evmDemo: CreateDemo = (origin, report) => {
   const signedBy = (signer: string) => `The signature is that of ${signer}.`;
 
   return {
-    title: 'Ethereum, Optimism, Tavro and Tavro L2, over WalletConnect',
+    title: 'Tavro and EVM networks, over WalletConnect',
     buttons: {
       Connect: connect('Connect with this link.'),
       'Sign a message': ask((site) => site.signMessage('One rye loaf, please.'), signedBy),

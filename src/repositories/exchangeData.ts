@@ -43,10 +43,8 @@ export const fetchMarkets = (): Promise<SyncedResponse<DexMarket>> =>
     }),
   );
 
-/** Returns the tokens of the wallet's network with their prices. */
-export const fetchTokens = (): Promise<TokenListEntry[]> =>
+/** Returns the listed tokens with their prices. Each network has its own URL. */
+export const fetchTokens = (url: string): Promise<TokenListEntry[]> =>
   readOr([], 'Fetching tokens error', () =>
-    readResponse(`${appService.constants.TOKENS_URL}`, ({ tokenList }) => tokenList, {
-      timeout: LONG_TIMEOUT_MS,
-    }),
+    readResponse(url, ({ tokenList }) => tokenList, { timeout: LONG_TIMEOUT_MS }),
   );

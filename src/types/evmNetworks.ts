@@ -7,9 +7,9 @@ interface EvmNetwork {
   /** A decimal number. */
   chainId: string;
   isTest: boolean;
-  /** Tells whether the URL of the node ends in the key of the service that hosts it. */
+  /** Whether the app appends "/v3/" and `evm.providerKey` from the settings to the URL of the node. */
   needsProviderKey: boolean;
-  /** Tells whether the remote portfolio page shows the network. */
+  /** Whether the portfolio page, which is a separate website, already shows the network. */
   isInPortfolio: boolean;
 }
 

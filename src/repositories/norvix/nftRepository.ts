@@ -1,5 +1,4 @@
 import { pathPart } from '@libs/chain-api/urlBuilder';
-import { appService } from '@/services/appService';
 import { ATOMIC_ASSETS } from '@/types/chains';
 import type {
   NftAccountSummary,
@@ -23,6 +22,11 @@ export class NFTRepository extends RepositoryNorvix {
   /** Returns a URL of the NFT index, which knows the owner of each NFT. */
   private indexUrl(path: string): string {
     return `${this.constants.ATOMICASSETS_API}/${ATOMIC_ASSETS}/v1/${path}`;
+  }
+
+  /** Returns a URL of the NFT market, which knows prices and sales. */
+  private marketUrl(path: string): string {
+    return `${this.constants.ATOMICASSETS_API}/atomicmarket/v1/${path}`;
   }
 
   /** Returns how many NFTs the account holds, by collection and by template. */
@@ -70,7 +74,7 @@ export class NFTRepository extends RepositoryNorvix {
     limit: number,
   ): Promise<NftPage<NftTemplateSale>> {
     const query = objToQueryString({ collection_name, symbol, page, limit });
-    const url = `${appService.constants.NFT_TEMPLATE_PRICES_URL}?${query}`;
+    const url = this.marketUrl(`sales/templates?${query}`);
     return (await readResponse(url, ({ nftTemplateSales }) => nftTemplateSales)).data;
   }
 
@@ -84,18 +88,18 @@ export class NFTRepository extends RepositoryNorvix {
     order = 'desc',
   ): Promise<NftPage<NftSaleRecord>> {
     const query = objToQueryString({ collection_name, account, page, limit, sort, order });
-    const url = `${appService.constants.NFT_COLLECTION_ACTIVITY_URL}?${query}`;
+    const url = this.marketUrl(`sales?${query}`);
     return (await readResponse(url, ({ nftSales }) => nftSales)).data;
   }
 
   /** Returns the value of the account's NFTs by collection. */
   async getInventory(account: string): Promise<NftInventoryEntry[] | undefined> {
-    const url = `${appService.constants.NFT_INVENTORY_URL}/${pathPart(account)}`;
+    const url = this.marketUrl(`prices/inventory/${pathPart(account)}`);
     return (await readResponse(url, ({ nftInventory }) => nftInventory)).data?.collections;
   }
 
   async getNFTAssetHistory(assetId: string): Promise<NftAssetSaleRecord[]> {
-    const url = `${appService.constants.NFT_ASSETS_URL}/${pathPart(assetId)}/sales`;
+    const url = this.marketUrl(`assets/${pathPart(assetId)}/sales`);
     return (await readResponse(url, ({ nftAssetSales }) => nftAssetSales)).data;
   }
 }

@@ -1,6 +1,11 @@
 import { readAccountTokens } from '@libs/chain-api/balances';
 import { numberToBN } from '@libs/tavro-client/kit/amounts';
-import type { AccountAsset } from '@/types/assets';
+import {
+  NORVIX_MAINNET_TOKENS_URL,
+  NORVIX_TESTNET_TOKENS_URL,
+} from '@/services/networks/endpoints';
+import type { AccountAsset, TokenListEntry } from '@/types/assets';
+import { NORVIX_MAINNET_CHAIN_NAME } from '@/types/chains';
 import { fetchTokens } from '../exchangeData';
 import { RepositoryNorvix } from './repositoryNorvix';
 
@@ -19,5 +24,8 @@ export class TokensRepository extends RepositoryNorvix {
     });
   }
 
-  fetchAllTokens = fetchTokens;
+  fetchAllTokens(): Promise<TokenListEntry[]> {
+    const isMainnet = this.constants.CHAIN === NORVIX_MAINNET_CHAIN_NAME;
+    return fetchTokens(isMainnet ? NORVIX_MAINNET_TOKENS_URL : NORVIX_TESTNET_TOKENS_URL);
+  }
 }

@@ -1,6 +1,7 @@
 import { Assets } from '@libs/tavro-client/kit/assets';
 import type { TavroNetwork } from '@libs/tavro-client/kit/network';
 import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
+import { TAVRO_TOKENS_URL } from '@/services/networks/endpoints';
 import type { AccountAsset, TokenListEntry } from '@/types/assets';
 import { ETavroChains, TAVRO_SYMBOL, TAVRO_TOKEN_PRECISION } from '@/types/chains';
 import { fetchTokens } from '../exchangeData';
@@ -39,7 +40,7 @@ export class TokensRepository extends KeyWalletRepository<TavroWallet> {
    * Norvix tokens.
    */
   async fetchAllTokens(): Promise<TokenListEntry[]> {
-    return (await fetchTokens()).map((token) => ({ ...token, account: undefined }));
+    return (await fetchTokens(TAVRO_TOKENS_URL)).map((token) => ({ ...token, account: undefined }));
   }
 
   isPrimaryAsset = (assetId: string) => this.assets.isPrimary(assetId);
