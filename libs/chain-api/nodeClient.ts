@@ -2,6 +2,7 @@ import { isObject } from '@libs/http/isObject';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
 import type { Abi } from './abi';
+import { askSeveral } from './askSeveral';
 import { failedAt, markAsFailed, markAsWorking } from './failedNodes';
 import type { NativeActions, NativeTransaction, ScheduledTransaction } from './historyTransforms';
 import { encodeName } from './names';
@@ -102,6 +103,9 @@ interface Network {
   configuredNodes?: readonly string[];
 }
 
+/** Transactions refer only to blocks whose number is a multiple of this. */
+const REFERENCE_INTERVAL = 1000;
+
 const EXPIRED_TRANSACTION = 3040005;
 const DUPLICATE_TRANSACTION = 3040008;
 
@@ -197,6 +201,13 @@ export class NodeClient {
     return [...(await this.nodes)].sort((a, b) => failedAt(a) - failedAt(b));
   }
 
+  /** Returns the nodes from the settings. The others may all be false, since one public document names them. */
+  private async configuredNodes(): Promise<string[]> {
+    const { configuredNodes } = this.network;
+    const nodes = await this.orderedNodes();
+    return nodes.filter((node) => configuredNodes?.includes(node) ?? true);
+  }
+
   /**
    * Reads the same data from two nodes, because a single one must not be trusted with them.
    *
@@ -265,6 +276,32 @@ export class NodeClient {
     return this.fetch<{ id: string; timestamp: string }>(path, { block_num_or_id }, { check });
   }
 
+  /**
+   * Returns the id of a block on which two nodes agree, or undefined if no two do. A transaction that refers to
+   * a false block is never executed, so a single node could block all payments.
+   *
+   * @param numberOf returns the number of the wanted block. It is rounded down, so that nodes whose newest
+   * blocks differ report the same block.
+   */
+  async findReferenceBlock(numberOf: (info: ChainInfo) => number): Promise<string | undefined> {
+    const readId = async (node: string) => {
+      try {
+        const number = numberOf((await this.readNewestBlock(node)).info);
+        const rounded = Math.max(number - (number % REFERENCE_INTERVAL), 1);
+        return (await new NodeClient([node]).get_block(rounded)).id;
+      } catch (error) {
+        debug.error(`${node} did not report a block for a reference`, error);
+      }
+    };
+    const findRepeated = (ids: readonly string[]) => ids.find((id, i) => ids.indexOf(id) < i);
+    const ids = await askSeveral(
+      await this.configuredNodes(),
+      readId,
+      (all) => !!findRepeated(all),
+    );
+    return findRepeated(ids);
+  }
+
   get_account = (account_name: string) =>
     this.fetch<ChainAccount>(
       '/v1/chain/get_account',
@@ -306,19 +343,6 @@ export class NodeClient {
       lower_bound,
       limit,
     });
-
-  /**
-   * Returns those of the available keys that must sign. A node cannot make the wallet sign with other keys.
-   */
-  async get_required_keys(transaction: unknown, available_keys: string[]) {
-    const { isAmongKeys } = await import('./antelope');
-    const check = ({ required_keys: keys }: { required_keys: string[] }) => {
-      const isAvailable = (key: string) => isAmongKeys(key, available_keys);
-      const isValid = Array.isArray(keys) && keys.length > 0 && keys.every(isAvailable);
-      if (!isValid) throw missingDataError('which key must sign');
-    };
-    return this.fetch('/v1/chain/get_required_keys', { transaction, available_keys }, { check });
-  }
 
   history_get_actions = (account_name: string, pos?: number, offset?: number) =>
     this.fetch<NativeActions>('/v1/history/get_actions', { account_name, pos, offset });

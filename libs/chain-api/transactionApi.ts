@@ -1,7 +1,6 @@
 import type { ChainInfo, NodeClient, PushResult, SignedTransaction } from './nodeClient';
 import { Prefetch } from './prefetch';
 import type {
-  ActionHead,
   PackedAction,
   PackedTransaction,
   PlainAction,
@@ -50,13 +49,6 @@ const usedExpirations = new Set<string>();
 
 const library = () => import('./antelope');
 
-/** Replaces the header in a request that is sent before the real header is known. */
-const PLACEHOLDER_HEADER: TaposHeader = {
-  expiration: '1970-01-01T00:00:00',
-  ref_block_num: 0,
-  ref_block_prefix: 0,
-};
-
 const DEFAULT_FIELDS = {
   max_net_usage_words: 0,
   max_cpu_usage_ms: 0,
@@ -80,14 +72,19 @@ const hasHeader = (transaction: Partial<TaposHeader>): transaction is TaposHeade
   transaction.ref_block_prefix !== undefined;
 
 /** The calls that signing uses. `get_abi` is not among them, so that no node can influence what is signed. */
-type Nodes = Pick<NodeClient, 'get_info' | 'get_block' | 'get_required_keys' | 'push_transaction'>;
+type Nodes = Pick<NodeClient, 'get_info' | 'get_block' | 'findReferenceBlock' | 'push_transaction'>;
 
 /** The data from the chain that are needed to sign a transaction. */
 interface SigningData {
   chainId: string;
   header: TaposHeader;
-  requiredKeys: string[];
 }
+
+/** Returns the key by which `Prefetch` compares signing data. */
+const keyOf = (
+  { expiration }: Partial<TaposHeader>,
+  { blocksBehind, expireSeconds }: TransactOptions,
+) => JSON.stringify([expiration, blocksBehind, expireSeconds]);
 
 /** Builds the wallet's own transactions, has them signed and broadcasts them. */
 export class TransactionApi {
@@ -113,13 +110,14 @@ export class TransactionApi {
       const { expiration, ref_block_num, ref_block_prefix } = transaction;
       return { expiration, ref_block_num, ref_block_prefix };
     }
-    const { head_block_num, head_block_time, last_irreversible_block_id } =
-      info ?? (await this.rpc.get_info());
-    const block = Math.max(head_block_num - (blocksBehind ?? 0), 1);
-    const blockId = useLastIrreversible
-      ? last_irreversible_block_id
-      : (await this.rpc.get_block(block)).id;
-    let end = Date.parse(`${head_block_time}Z`) + expireSeconds * 1000;
+    const numberOf = ({ head_block_num, last_irreversible_block_num }: ChainInfo) =>
+      useLastIrreversible ? last_irreversible_block_num : head_block_num - (blocksBehind ?? 0);
+    const newest = info ?? (await this.rpc.get_info());
+    // If no two nodes agree, perhaps only one responds.
+    const blockId =
+      (await this.rpc.findReferenceBlock(numberOf)) ??
+      (await this.rpc.get_block(Math.max(numberOf(newest), 1))).id;
+    let end = Date.parse(`${newest.head_block_time}Z`) + expireSeconds * 1000;
     const toExpiration = () => new Date(end).toISOString().slice(0, 19);
     while (usedExpirations.has(toExpiration())) end += 1000;
     const expiration = toExpiration();
@@ -155,32 +153,20 @@ export class TransactionApi {
     return this.rpc.push_transaction(signed);
   }
 
-  /**
-   * Returns the arguments for `prefetched`: the key that identifies the signing data, and the function that
-   * reads them. The signing data depend on the names and signers of the actions, but not on the actions' data.
-   */
-  private prefetchArguments(
-    transaction: Partial<TaposHeader> & { actions: ActionHead[] },
+  private async readSigningData(
+    transaction: Partial<TaposHeader>,
     { blocksBehind, expireSeconds }: TransactOptions,
-  ): [key: string, read: () => Promise<SigningData>] {
-    const actions = transaction.actions.map(({ account, name, authorization }) => ({
-      account,
-      name,
-      authorization,
-      data: '',
-    }));
-    const read = async () => {
-      // `get_info` also checks the network, before the provider is asked for its keys.
-      const info = await this.rpc.get_info();
-      const keys = await this.provider.getAvailableKeys();
-      const [header, { required_keys }] = await Promise.all([
-        this.generateTapos(info, transaction, blocksBehind, undefined, expireSeconds),
-        this.rpc.get_required_keys({ ...PLACEHOLDER_HEADER, ...DEFAULT_FIELDS, actions }, keys),
-      ]);
-      return { chainId: info.chain_id, header, requiredKeys: required_keys };
-    };
-    const { expiration } = transaction;
-    return [JSON.stringify([actions, expiration, blocksBehind, expireSeconds]), read];
+  ): Promise<SigningData> {
+    // `get_info` also checks the network, before the provider is asked for its keys.
+    const info = await this.rpc.get_info();
+    const header = await this.generateTapos(
+      info,
+      transaction,
+      blocksBehind,
+      undefined,
+      expireSeconds,
+    );
+    return { chainId: info.chain_id, header };
   }
 
   private get provider(): SignatureProvider {
@@ -188,9 +174,9 @@ export class TransactionApi {
     return this.signatureProvider;
   }
 
-  /** Requests the signing data before `transact` needs them for actions with these names and signers. */
-  prefetchSigningData(actions: ActionHead[], options: TransactOptions): void {
-    this.prefetched.start(...this.prefetchArguments({ actions }, options));
+  /** Requests the signing data before `transact` needs them with the same options. */
+  prefetchSigningData(options: TransactOptions): void {
+    this.prefetched.start(keyOf({}, options), () => this.readSigningData({}, options));
   }
 
   /**
@@ -213,9 +199,10 @@ export class TransactionApi {
       actions: packedActions,
       context_free_actions: packedFreeActions,
     };
-    const { chainId, header, requiredKeys } = await this.prefetched.take(
-      ...this.prefetchArguments(transaction, options),
+    const { chainId, header } = await this.prefetched.take(keyOf(transaction, options), () =>
+      this.readSigningData(transaction, options),
     );
+    const requiredKeys = await provider.getAvailableKeys();
     const serializedTransaction = await this.serializeTransaction({ ...packed, ...header });
     options.beforeSigning?.();
     const signed = await provider.sign({

@@ -183,6 +183,23 @@ it.each([1, -1])("pays although the device's clock is wrong by %i hours", async 
   expect(await spent()).toBe(10000);
 });
 
+it.each<[string, string, Fault]>([
+  ['number of the newest block', 'get_info', { body: '{"head_block_num":4000000000}' }],
+  ['number of an old block', 'get_info', { body: '{"head_block_num":400}' }],
+  ['final block', 'get_info', { body: `{"last_irreversible_block_id":"${'ab'.repeat(32)}"}` }],
+  ['reference', 'get_block', { body: `{"id":"${'ab'.repeat(32)}"}` }],
+  ['refusal', 'get_block', { status: 500, body: '{"code":500,"error":{"code":3100002}}' }],
+])('the first node cannot block all payments with a false %s', async (_, call, fault) => {
+  const { api, rpc } = connect();
+  const body = JSON.parse(fault.body ?? '');
+  const response = call === 'get_info' ? { ...(await rpc.get_info()), ...body } : body;
+  const path = `/v1/chain/${call}`;
+  await control.fault('norvix/node1', { ...fault, path, body: JSON.stringify(response) });
+  await api.transact(transfer('1.0000 NVX'), options);
+  await api.transact(transfer('1.0000 NVX'));
+  expect(await spent()).toBe(20000);
+});
+
 /**
  * Creates a provider that makes the given nodes fail when it signs. If they truncate their response, they
  * still execute the request.
@@ -239,9 +256,6 @@ it("reports a payment as refused at the nodes' CPU limits only if every node has
 
 it.each([
   ['get_block', {}, 'the requested block'],
-  ['get_required_keys', {}, 'which key must sign'],
-  ['get_required_keys', { required_keys: [] }, 'which key must sign'],
-  ['get_required_keys', { required_keys: [seeds.bruno.publicKey] }, 'which key must sign'],
   ['get_info', { chain_id: settings.norvix.norvix.chainId }, 'its newest block'],
 ])(
   'signs nothing if the response to %s is %j, and asks the next node',

@@ -5,13 +5,13 @@ import { useEvent } from './useEvent';
 import { TOKENS_UPDATE_INTERVAL, useKeepUpToDate } from './useKeepUpToDate';
 
 /**
- * Loads what is needed to sign this Norvix action while the user looks at the confirmation, so that the
+ * Loads what is needed to sign a Norvix transaction while the user looks at the confirmation, so that the
  * payment is quick. On Tavro and EVM networks the hook does nothing.
  */
-export function usePrefetchSigningData(contract: string | undefined, action: string): void {
+export function usePrefetchSigningData(): void {
   const dispatch = useDispatch();
   const prefetch = useEvent(() => {
-    if (contract) dispatch(prefetchSigningData(contract, action));
+    dispatch(prefetchSigningData());
   });
   useEffect(prefetch, [prefetch]);
   const isActive = true;

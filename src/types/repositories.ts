@@ -248,8 +248,8 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
     },
     quoteId: string,
   ): Promise<TransactResult>;
-  /** Fetches in advance what is needed to sign the action. This never throws. */
-  prefetchSigningData(auth: AuthRecord, contract: string, action: string): Promise<void>;
+  /** Fetches in advance what is needed to sign a transaction. This never throws. */
+  prefetchSigningData(): Promise<void>;
   getWithdrawalFee(currency: string, network: string): Promise<WithdrawalFee | undefined>;
 
   // The operations below serve the requests of sites.

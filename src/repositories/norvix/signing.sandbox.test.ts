@@ -276,7 +276,8 @@ test('a transaction expires after 50 minutes on phones, where the PIN takes time
   );
   expect(minutesUntil(onPhone.transactionHeader?.expiration)).toBe(50);
   expect(minutesUntil(browserHeader.expiration)).toBe(10);
-  expect(browserHeader.ref_block_num).toBe(info.last_irreversible_block_num % 2 ** 16);
+  const final = info.last_irreversible_block_num;
+  expect(browserHeader.ref_block_num).toBe((final - (final % 1000)) % 2 ** 16);
 });
 
 test('returns one signature for each required key in the same order, even for a key in the legacy format', async () => {

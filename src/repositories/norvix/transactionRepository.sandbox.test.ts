@@ -22,10 +22,11 @@ beforeAll(async () => {
   ({ transaction } = set);
   const nfts = await set.nft.getNFTTemplateAssets('alice', 'harbourlight', '1');
   assetIds = nfts.slice(0, 2).map((nft) => nft?.asset_id ?? '');
-  const keys = [seeds.alice.privateKey, seeds.bruno.privateKey];
-  transaction.initSignatureProvider(new MemorySigner(keys));
 });
-beforeEach(() => control.reset());
+beforeEach(async () => {
+  await control.reset();
+  transaction.initSignatureProvider(new MemorySigner([seeds.alice.privateKey]));
+});
 
 interface TransferAction {
   data: { from: string; to: string; quantity?: string; asset_ids?: string[]; memo: string };
@@ -66,7 +67,10 @@ test.each<[string, () => Promise<TransactResult>, account: string, transfers: un
   ],
   [
     'a refund',
-    () => transaction.refundUnstaking(bruno),
+    () => {
+      transaction.initSignatureProvider(new MemorySigner([seeds.bruno.privateKey]));
+      return transaction.refundUnstaking(bruno);
+    },
     'bruno',
     ['eosio.stake > bruno: 250.0000 NVX'],
   ],

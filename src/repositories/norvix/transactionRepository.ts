@@ -109,15 +109,14 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return { signatures, serializedTransaction, transactionHeader };
   }
 
-  async prefetchSigningData(auth: AuthRecord, contract: string, action: string): Promise<void> {
+  async prefetchSigningData(): Promise<void> {
     try {
       if (target === 'web') this.prefetchedInfo.start('', () => super.getTXInfo());
       else {
-        const options = {
+        this.chainClient.api.prefetchSigningData({
           blocksBehind: TRANSACT_BLOCKS_BEHIND,
           expireSeconds: TRANSACT_EXPIRE_SECONDS,
-        };
-        this.chainClient.api.prefetchSigningData([ownAction(auth, contract, action, {})], options);
+        });
       }
       // This module serialises the actions.
       await import('@libs/chain-api/antelope');

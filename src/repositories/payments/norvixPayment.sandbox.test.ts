@@ -317,11 +317,10 @@ test('after `prefetchSigningData` a payment only broadcasts, and the next one re
     (await control.takeRequests())
       .map(({ path }) => path)
       .filter((path) => path.includes('/chain/'));
-  await transaction.prefetchSigningData(auth, 'eosio.token', 'transfer');
-  const readings = ['get_block', 'get_required_keys'].map((name) => `/v1/chain/${name}`);
+  await transaction.prefetchSigningData();
   await expect
     .poll(async () => (await control.requests()).map(({ path }) => path))
-    .toEqual(expect.arrayContaining(readings));
+    .toContain('/v1/chain/get_block');
   await takeChainRequests();
   await press();
   expect(await takeChainRequests()).toEqual(['/v1/chain/push_transaction']);

@@ -39,7 +39,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   const [memo, setMemo] = useState('');
   // Sending updates this object, so that a retry continues a half-finished move between chains.
   const [progress] = useState<MoveProgress>({});
-  usePrefetchSigningData(token.contract, 'transfer');
+  usePrefetchSigningData();
 
   const amount = new NumberConverter(route.params.amount, precision);
   const exchange = isNorvixChain ? findExchange(recipient.acc) : undefined;

@@ -1,6 +1,5 @@
 import Big from 'big.js';
 import { toAssetString } from '@/lib/numbers/assetString';
-import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import type { BridgeCoinWallet, EnabledCoin, WithdrawalFee } from '@/types/assets';
 import { EBlockchains } from '@/types/chains';
 import type { StoreOperation } from '../state';
@@ -68,11 +67,10 @@ export const withdraw =
   };
 
 export const prefetchSigningData =
-  (contract: string, action: string): StoreOperation<Promise<void>> =>
-  async (_dispatch, getState, { repositories }) => {
-    const auth = currentAuthSelector(getState());
-    if (!auth || repositories.family !== EBlockchains.NORVIX) return;
-    await repositories.transaction.prefetchSigningData(auth, contract, action);
+  (): StoreOperation<Promise<void>> =>
+  async (_dispatch, _getState, { repositories }) => {
+    if (repositories.family !== EBlockchains.NORVIX) return;
+    await repositories.transaction.prefetchSigningData();
   };
 
 /** Returns the bridge's fee for a withdrawal, or undefined if it is not known. */

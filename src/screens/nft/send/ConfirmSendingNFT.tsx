@@ -16,7 +16,6 @@ import { reloadAfterTransfer } from '@/store/nft/collectionDetails';
 import { sendNFTs } from '@/store/transactions/payments';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import { ATOMIC_ASSETS } from '@/types/chains';
 import type { SendNFTItem } from '@/types/nftRoutes';
 import type { SendNFTScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
@@ -34,7 +33,7 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
   const { selectedNFTs, toggleSelectedNFTs } = useSelection();
   const { pay, isPaying, isUnconfirmed } = usePayment({ hasUnconfirmedNotice: true });
   const [typedMemo, setMemo] = useState('');
-  usePrefetchSigningData(ATOMIC_ASSETS, 'transfer');
+  usePrefetchSigningData();
 
   const count = selectedNFTs.length;
   const title = translate('titles.sendingNfts.nft', { count });
