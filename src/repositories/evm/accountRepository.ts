@@ -7,7 +7,7 @@ import { objToQueryString } from '../webServices/queryString';
 import { readResponse } from '../webServices/readResponse';
 import { tokenTransfersPage, transactionsPage } from './explorerResponses';
 import { processEVMTokenTransfer, processEVMTransactions } from './explorerTransfers';
-import { currentNetwork, explorerUrlOf } from './network';
+import { explorerUrlOf, networkOf } from './network';
 
 export class AccountRepository extends KeyWalletAccountRepository<EvmWallet> {
   /**
@@ -15,9 +15,9 @@ export class AccountRepository extends KeyWalletAccountRepository<EvmWallet> {
    * mean that there are no transfers.
    */
   async getTransactions(symbol: string, contract?: string): Promise<TransferRecord[]> {
-    const { address } = this.requireWallet();
-    if (contract) return fetchTokensTransfers(address, contract);
-    return symbol === currentNetwork().symbol ? fetchTransactions(address) : [];
+    const wallet = this.requireWallet();
+    if (contract) return fetchTokensTransfers(wallet, contract);
+    return symbol === networkOf(wallet).symbol ? fetchTransactions(wallet) : [];
   }
 
   /** Returns the wallet's address as the public key. The wallet must already be open with this secret. */
@@ -26,15 +26,15 @@ export class AccountRepository extends KeyWalletAccountRepository<EvmWallet> {
   }
 }
 
-async function fetchTransactions(address: string): Promise<TransferRecord[]> {
-  const url = explorerUrlOf(address, 'transactions');
-  return processEVMTransactions(await readResponse(url, () => transactionsPage));
+async function fetchTransactions(wallet: EvmWallet): Promise<TransferRecord[]> {
+  const url = explorerUrlOf(wallet, 'transactions');
+  return processEVMTransactions(networkOf(wallet), await readResponse(url, () => transactionsPage));
 }
 
-async function fetchTokensTransfers(address: string, token: string): Promise<TransferRecord[]> {
+async function fetchTokensTransfers(wallet: EvmWallet, token: string): Promise<TransferRecord[]> {
   // Explorers list both directions only if the query has no `filter`: they refuse "to | from".
   const query = objToQueryString({ token, type: ETokenType.ERC20 });
-  const url = explorerUrlOf(address, `token-transfers?${query}`);
+  const url = explorerUrlOf(wallet, `token-transfers?${query}`);
   const { items } = await readResponse(url, () => tokenTransfersPage);
   return items?.map(processEVMTokenTransfer) ?? [];
 }
