@@ -101,9 +101,9 @@ export async function startPhone(os: Os, bundle = bundlePath(os)) {
       await wait(FRAME_MS);
       engine.openScreen();
     },
-    /** Ends the app and starts it again with its stored data. */
-    async restart() {
-      await wait(SAVE_TIME_MS);
+    /** Ends the app and starts it again with its stored data. By default it has the time to save its state. */
+    async restart(saveTimeMs = SAVE_TIME_MS) {
+      await wait(saveTimeMs);
       engine.stop();
       engine = start();
     },

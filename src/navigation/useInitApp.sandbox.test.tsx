@@ -143,17 +143,12 @@ test('a log-out resets the count of wrong PINs, but a switch of the network on t
   expect(actorOf(third)).toBeUndefined();
 });
 
-test('a log-out is final even if it cannot be saved', async () => {
+test('a log-out works and is final even if the storage is full', async () => {
   const { app, waitForStore } = openApp();
   const first = await waitForStore();
   first.dispatch(signIn(alice));
   await app().persistor?.flush();
-  const write = AsyncWrapperStorage.setItem;
-  const full = vi
-    .spyOn(AsyncWrapperStorage, 'setItem')
-    .mockImplementation((name, text) =>
-      name === 'persist:root' ? Promise.reject(new Error('full')) : write(name, text),
-    );
+  const full = vi.spyOn(AsyncWrapperStorage, 'setItem').mockRejectedValue(new Error('full'));
   await app().resetAppStateWithNewChain('norvix', first.dispatch);
   expect(actorOf(await waitForStore(first))).toBeUndefined();
   full.mockRestore();

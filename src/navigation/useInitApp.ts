@@ -81,7 +81,8 @@ export function useInitApp() {
     actor,
   ) => {
     if (target === 'web') await webWalletLink.logout();
-    await saveChainName(chainName);
+    // A log-out keeps the network, and must also work while the storage is full.
+    if (chainName !== appService.wallet.chainName) await saveChainName(chainName);
     // If nobody is signed in, the user has only chosen another network. That must not reset the saved
     // count of wrong PINs.
     if (store && currentAuthSelector(store.getState())) {

@@ -3,6 +3,7 @@ import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { appService } from '@/services/appService';
 import { EBlockchains } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
+import { seeds } from '../../sandbox/seeds';
 import { initRepositories } from './initRepositories';
 
 async function choose(chainName: string): Promise<void> {
@@ -12,21 +13,27 @@ async function choose(chainName: string): Promise<void> {
 
 // While the network is being switched, the screens of the old one may still load something.
 test.each([
-  ['norvix', 'NVX'],
-  ['norvix-test', 'NVX'],
-  ['tavro', 'TAVRO'],
+  ['norvix', 'ethereum', 'NVX'],
+  ['norvix-test', 'ethereum', 'NVX'],
+  ['tavro', 'ethereum', 'TAVRO'],
+  ['optimism', 'norvix', 'ETH'],
 ])(
-  'the repositories of %s read from their own network after a switch to Ethereum',
-  async (chainName, symbol) => {
+  'the repositories of %s read from their own network after a switch to %s',
+  async (chainName, nextChainName, symbol) => {
     await choose(chainName);
     const set = await initRepositories();
-    const before = await set.tokens.fetchAllTokens();
-    expect(before.map((token) => token.symbol)).toContain(symbol);
-    const readNfts = async () =>
-      set.family === EBlockchains.NORVIX && (await set.nft.getInventory('alice'));
-    const nfts = await readNfts();
-    await choose('ethereum');
-    expect(await set.tokens.fetchAllTokens()).toEqual(before);
-    expect(await readNfts()).toEqual(nfts);
+    if (set.family === EBlockchains.EVM) {
+      await set.initWallet({ keyOrPhrase: seeds.alice.privateKey });
+    }
+    const read = async () => [
+      await set.tokens.fetchAllTokens(),
+      set.family === EBlockchains.NORVIX && (await set.nft.getInventory('alice')),
+      set.family === EBlockchains.EVM && (await set.tokens.getAccountAssets()),
+      set.family === EBlockchains.EVM && (await set.account.getTransactions(symbol)),
+    ];
+    const before = await read();
+    expect(before[0]).toContainEqual(expect.objectContaining({ symbol }));
+    await choose(nextChainName);
+    expect(await read()).toEqual(before);
   },
 );

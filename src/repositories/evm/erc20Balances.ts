@@ -1,28 +1,32 @@
-import { appService } from '@/services/appService';
+import type { EvmWallet } from '@libs/evm/evmWallet';
 import { isTavroL2Chain } from '@/services/networks/chainFamilies';
 import { TOKEN_LOGOS_URLS } from '@/services/networks/endpoints';
 import { ERC_20_TOKEN_STUBS } from '@/services/networks/tokenStubs';
 import type { AccountAsset, TokenListEntry } from '@/types/assets';
 import { ETokenType } from '@/types/enums';
-import { type EvmTokenBalanceRecord, TOKEN_LABEL_MAP } from '@/types/tokenLists';
+import {
+  type EvmTokenBalanceRecord,
+  ORDERED_PRIORITY_TOKENS_TAVROL2,
+  TOKEN_LABEL_MAP,
+} from '@/types/tokenLists';
 import { readResponse } from '../webServices/readResponse';
 import { erc20Balances } from './explorerResponses';
-import { currentNetwork, explorerUrlOf } from './network';
+import { explorerUrlOf, networkOf } from './network';
 
 type Records = readonly EvmTokenBalanceRecord[];
 
 /**
- * Returns the balances of an address. Throws if the explorer fails: an empty list would hide every token.
+ * Returns the wallet's balances. Throws if the explorer fails: an empty list would hide every token.
  */
-export async function fetchERC20TokenData(address: string): Promise<Records> {
-  const url = explorerUrlOf(address, 'token-balances');
-  return applyStubsForPriorityTokens(await readResponse(url, () => erc20Balances));
+export async function fetchERC20TokenData(wallet: EvmWallet): Promise<Records> {
+  const url = explorerUrlOf(wallet, 'token-balances');
+  const records = await readResponse(url, () => erc20Balances);
+  return isTavroL2Chain(networkOf(wallet).name) ? applyStubsForPriorityTokens(records) : records;
 }
 
 /** Adds the main tokens of Tavro L2, which are listed there even for users who hold none. */
 function applyStubsForPriorityTokens(records: Records): Records {
-  if (!isTavroL2Chain(currentNetwork().name)) return records;
-  const missing = appService.constants.ORDERED_PRIORITY_TOKENS.filter((symbol) =>
+  const missing = ORDERED_PRIORITY_TOKENS_TAVROL2.filter((symbol) =>
     records.every(({ token }) => token.symbol !== symbol),
   );
   return [...records, ...missing.flatMap((symbol) => ERC_20_TOKEN_STUBS[symbol] ?? [])];

@@ -1,19 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { appService } from '@/services/appService';
-import { EVMService } from '@/services/networks/wallet/evmService';
+import { EVM_CHAINS_CONFIGS } from '@/services/networks/evmChains';
 import { extractERC20Assets, extractERC20TokensWithMarketData } from './erc20Balances';
 import { erc20Balances, tokenTransfersPage, transactionsPage } from './explorerResponses';
 import { processEVMTokenTransfer, processEVMTransactions } from './explorerTransfers';
 
-const { wallet } = appService;
-beforeEach(() => {
-  appService.wallet = new EVMService('optimism-sepolia');
-  vi.spyOn(debug, 'error').mockImplementation(() => {});
-});
-afterEach(() => {
-  appService.wallet = wallet;
-  vi.restoreAllMocks();
-});
+const network = EVM_CHAINS_CONFIGS['optimism-sepolia'];
+
+beforeEach(() => void vi.spyOn(debug, 'error').mockImplementation(() => {}));
+afterEach(() => vi.restoreAllMocks());
 
 const common = {
   from: { hash: '0xa' },
@@ -40,7 +34,7 @@ test("a history lists only executed payments in the network's own coin", () => {
     item('unreadable', { from: null }),
     null,
   ];
-  const rows = processEVMTransactions(transactionsPage.parse({ items }));
+  const rows = processEVMTransactions(network, transactionsPage.parse({ items }));
   expect(rows.map(({ transactionId, to }) => [transactionId, to])).toEqual([
     ['paid', '0xb'],
     ['paid, with tokens in return', '0xb'],
@@ -53,7 +47,10 @@ test("a history lists only executed payments in the network's own coin", () => {
     symbol: 'OETH',
     timestamp: Date.UTC(2026, 2, 1, 12),
   });
-  expect([processEVMTransactions(), processEVMTransactions({ items: null })]).toEqual([[], []]);
+  expect([
+    processEVMTransactions(network),
+    processEVMTransactions(network, { items: null }),
+  ]).toEqual([[], []]);
 });
 
 test('a token transfer has the decimals of its token, and its id is read from old and new explorers', () => {

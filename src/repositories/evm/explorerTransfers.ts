@@ -1,8 +1,7 @@
 import { utcTimestampToDate } from '@/lib/time';
-import { EVM_TOKENS_PRECISIONS } from '@/types/chains';
+import { EVM_TOKENS_PRECISIONS, type EvmChainConfig } from '@/types/chains';
 import type { TransferRecord } from '@/types/history';
 import type { ExplorerTokenTransfer, ExplorerTransaction } from './explorerResponses';
-import { currentNetwork } from './network';
 
 // Converts the responses of an EVM explorer to the rows of a history.
 
@@ -22,22 +21,19 @@ const movesOnlyTokens = ({ value, transaction_types, tx_types }: ExplorerTransac
   BigInt(value) === 0n && (transaction_types ?? tx_types)?.includes('token_transfer');
 
 /** Returns the transfers of the network's own coin. Those of tokens are in another list. */
-export const processEVMTransactions = (page?: {
-  items?: readonly ExplorerTransaction[] | null;
-}): TransferRecord[] =>
+export const processEVMTransactions = (
+  network: EvmChainConfig,
+  page?: { items?: readonly ExplorerTransaction[] | null },
+): TransferRecord[] =>
   (page?.items ?? [])
     .filter(isExecuted)
     .filter((item) => !movesOnlyTokens(item))
-    .map(processEVMTX);
+    .map((item) => processEVMTX(network, item));
 
-function processEVMTX({
-  from,
-  to,
-  value: amount,
-  timestamp,
-  hash,
-}: MinedTransaction): TransferRecord {
-  const { name, symbol } = currentNetwork();
+function processEVMTX(
+  { name, symbol }: EvmChainConfig,
+  { from, to, value: amount, timestamp, hash }: MinedTransaction,
+): TransferRecord {
   return {
     from: from.hash,
     to: to?.hash,

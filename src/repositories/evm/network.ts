@@ -1,3 +1,4 @@
+import type { EvmWallet } from '@libs/evm/evmWallet';
 import { appService } from '@/services/appService';
 import { isEVMChain } from '@/services/networks/chainFamilies';
 import { EVM_CHAINS_CONFIGS } from '@/services/networks/evmChains';
@@ -10,5 +11,13 @@ export function currentNetwork(): EvmChainConfig {
   return EVM_CHAINS_CONFIGS[chainName];
 }
 
-export const explorerUrlOf = (address: string, path: string): string =>
-  `${currentNetwork().apiUrl}/addresses/${address}/${path}`;
+/** Returns the wallet's own network. The user may have selected another one since it was opened. */
+export function networkOf({ node }: EvmWallet): EvmChainConfig {
+  const network = Object.values(EVM_CHAINS_CONFIGS).find(({ chainId }) => chainId === node.chainId);
+  if (!network) throw new Error(`No EVM network has the chain id ${node.chainId}`);
+  return network;
+}
+
+/** Returns a URL of the explorer's API about the wallet's address. */
+export const explorerUrlOf = (wallet: EvmWallet, path: string): string =>
+  `${networkOf(wallet).apiUrl}/addresses/${wallet.address}/${path}`;

@@ -4,7 +4,7 @@ import { appService } from '@/services/appService';
 import { isTavroL2Chain } from '@/services/networks/chainFamilies';
 import { convertStatToMarketToken } from '@/services/networks/evmNativeCoin';
 import type { AccountAsset, TokenListEntry } from '@/types/assets';
-import { EVM_TOKENS_PRECISIONS } from '@/types/chains';
+import { EVM_TOKENS_PRECISIONS, type EvmChainConfig } from '@/types/chains';
 import { ETokenType } from '@/types/enums';
 import { KeyWalletRepository } from '../keyWallet/keyWalletRepository';
 import { TokensMissingError } from '../tokensMissingError';
@@ -15,7 +15,7 @@ import {
   fetchERC20TokenData,
 } from './erc20Balances';
 import { stats } from './explorerResponses';
-import { currentNetwork } from './network';
+import { networkOf } from './network';
 
 /** Reads balances and prices in one round of parallel requests. */
 export class TokensRepository extends KeyWalletRepository<EvmWallet> {
@@ -29,10 +29,11 @@ export class TokensRepository extends KeyWalletRepository<EvmWallet> {
    * Reads the token balances. `getAccountAssets` and `fetchAllTokens` need them at the same time, and
    * share one request. Two would take longer: an HTTP cache starts the second only after the first has ended.
    */
-  private readERC20Balances(address: string) {
+  private readERC20Balances(wallet: EvmWallet) {
+    const { address } = wallet;
     const request =
       this.balanceRequests.get(address) ??
-      fetchERC20TokenData(address).finally(() => this.balanceRequests.delete(address));
+      fetchERC20TokenData(wallet).finally(() => this.balanceRequests.delete(address));
     this.balanceRequests.set(address, request);
     return request;
   }
@@ -46,7 +47,7 @@ export class TokensRepository extends KeyWalletRepository<EvmWallet> {
     const nativeRequest = fetchNativeAsset(wallet);
     const [native, records] = await Promise.all([
       nativeRequest,
-      this.readERC20Balances(wallet.address).catch(async (error) => {
+      this.readERC20Balances(wallet).catch(async (error) => {
         throw new TokensMissingError(await nativeRequest, error);
       }),
     ]);
@@ -55,10 +56,12 @@ export class TokensRepository extends KeyWalletRepository<EvmWallet> {
 
   /** Returns the coin and the tokens of the wallet with their prices. */
   async fetchAllTokens(): Promise<TokenListEntry[]> {
+    const wallet = this.requireWallet();
+    const network = networkOf(wallet);
     const [records, native, qor] = await Promise.all([
-      this.readERC20Balances(this.requireWallet().address),
-      readOr(this.nativeToken, 'Fetching native token data error', fetchNativeToken),
-      readOr(this.qorToken, 'Fetching QOR token error', fetchQORToken),
+      this.readERC20Balances(wallet),
+      readOr(this.nativeToken, 'Fetching native token data error', () => fetchNativeToken(network)),
+      readOr(this.qorToken, 'Fetching QOR token error', () => fetchQORToken(network)),
     ]);
     this.nativeToken = native;
     this.qorToken = qor;
@@ -67,15 +70,14 @@ export class TokensRepository extends KeyWalletRepository<EvmWallet> {
   }
 }
 
-async function fetchNativeAsset({ node, address }: EvmWallet): Promise<AccountAsset> {
-  const { name: chain, symbol } = currentNetwork();
-  const amount = String(await node.getBalance(address));
+async function fetchNativeAsset(wallet: EvmWallet): Promise<AccountAsset> {
+  const { name: chain, symbol } = networkOf(wallet);
+  const amount = String(await wallet.node.getBalance(wallet.address));
   const decimals = EVM_TOKENS_PRECISIONS[chain];
   return { symbol, chain, amount, decimals, tokenType: ETokenType.Native };
 }
 
-async function fetchNativeToken(): Promise<TokenListEntry> {
-  const { apiUrl, name } = currentNetwork();
+async function fetchNativeToken({ apiUrl, name }: EvmChainConfig): Promise<TokenListEntry> {
   return convertStatToMarketToken(await readResponse(`${apiUrl}/stats`, () => stats), name);
 }
 
@@ -83,8 +85,8 @@ async function fetchNativeToken(): Promise<TokenListEntry> {
  * Returns the main token of Tavro L2 as Norvix lists it, because the explorer of Tavro L2 has no price for
  * it.
  */
-async function fetchQORToken(): Promise<TokenListEntry | undefined> {
-  if (!isTavroL2Chain(currentNetwork().name)) return undefined;
+async function fetchQORToken({ name }: EvmChainConfig): Promise<TokenListEntry | undefined> {
+  if (!isTavroL2Chain(name)) return undefined;
   const url = appService.constants.SOVEK_QOR_TOKEN_URL;
   return (await readResponse(url, ({ tokenList }) => tokenList))[0];
 }

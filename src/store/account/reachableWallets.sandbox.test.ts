@@ -51,12 +51,11 @@ const secrets = [
   tavroSeeds.theo.secret,
 ];
 
-/** Tells whether a stored secret contains another one, as a phrase contains its own keys. */
-const contains = (stored: string | undefined, secret: string): boolean =>
-  stored === secret ||
-  (stored !== undefined &&
-    !isMnemonicPhrase(secret) &&
-    walletAddressesOf(stored).includes(walletAddressesOf(secret)[0] ?? ''));
+/** Tells whether two secrets open the same wallet. They may be one private key in two formats. */
+const isSame = (stored: string | undefined, secret: string): boolean =>
+  stored !== undefined &&
+  isMnemonicPhrase(stored) === isMnemonicPhrase(secret) &&
+  walletAddressesOf(stored)[0] === walletAddressesOf(secret)[0];
 
 /** Runs random actions of a user. Returns the secrets that have opened a Tavro or EVM wallet. */
 async function runRandomActions(random: () => number, count: number): Promise<Set<string>> {
@@ -163,7 +162,7 @@ test('after any sequence of actions, each secret that has opened a wallet is sti
       await store.dispatch(loadAccountsByKeysList(await keychainAccessService.getAllKeys()));
       const names = allAuthsSelector(store.getState())?.map(({ keys }) => keys?.[0] ?? '') ?? [];
       const stored = await Promise.all(names.map((name) => keychainAccessService.getItem(name)));
-      const lost = [...opened].filter((secret) => !stored.some((item) => contains(item, secret)));
+      const lost = [...opened].filter((secret) => !stored.some((item) => isSame(item, secret)));
       expect(lost, `in run ${run}, on ${network}`).toEqual([]);
     }
   }

@@ -43,18 +43,40 @@ beforeEach(() => {
   previewPhone?.configure({ answer: 'yes' });
 });
 
-test.each(['tavro', 'ethereum'] as const)(
-  'a phrase that was stored on Norvix and is typed again on %s is neither stored nor listed twice',
-  async (network) => {
-    await start('norvix');
+test.each([
+  ['norvix', 'tavro'],
+  ['norvix', 'ethereum'],
+  ['ethereum', 'norvix'],
+  ['tavro', 'norvix'],
+] as const)(
+  'the account of a phrase that was typed on %s is found on %s, where typing it again neither stores nor lists it twice',
+  async (first, second) => {
+    await start(first);
     await logIn(phrase);
-    await start(network);
+    await start(second);
+    await store.dispatch(loadAccountsByKeysList(await keychainAccessService.getAllKeys()));
+    expect(rows().map(({ actor }) => actor)).toEqual(['alice']);
     await logIn(phrase);
     expect(await keychainAccessService.getAllKeys()).toEqual([publicKey]);
     await store.dispatch(loadAccountsByKeysList([publicKey], true));
     expect(rows().map(({ actor }) => actor)).toEqual(['alice']);
   },
 );
+
+test('on Norvix a phrase and its private key are both kept, and the account can back up the phrase', async () => {
+  for (const secrets of [
+    [phrase, privateKey],
+    [privateKey, phrase],
+  ]) {
+    localStorage.clear();
+    await start('norvix');
+    for (const secret of secrets) await logIn(secret);
+    const read = (name = '') => keychainAccessService.getItem(name, { pin });
+    const names = await keychainAccessService.getAllKeys();
+    expect(await Promise.all(names.map(read))).toEqual(secrets);
+    expect(await read(rows()[0]?.keys?.[0])).toBe(phrase);
+  }
+});
 
 test('a phrase and its private key are listed with their own addresses', async () => {
   await start('ethereum');

@@ -292,7 +292,9 @@ test('a site can verify a signature without a broadcast, and its return path can
 test('after an unknown outcome, a repeated request returns the first payment, and the one after it pays again', async () => {
   const { site, approve, ask, transaction } = await start();
   const sign = vi.spyOn(transaction, 'sign');
-  await control.fault('norvix/node*', { path: '/v1/chain/push_transaction', truncate: true });
+  // The payment cannot be looked up either.
+  const path = ['/v1/chain/push_transaction', '/v1/history/get_transaction'];
+  await control.fault('norvix/node*', { path, truncate: true });
   const first = await ask('Rye');
   await expect(approve(first)).rejects.toThrow(UnconfirmedError);
   expect((await responseTo(first)).rejected).toContain('may still go through');
