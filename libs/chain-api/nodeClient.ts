@@ -159,6 +159,22 @@ export function isRefusedByChain(error: unknown): boolean {
   return code < 3080002 || (code >= 3090000 && code < 3100000);
 }
 
+/** The responses of all nodes to a broadcast. */
+interface BroadcastResult {
+  /** The receipt is present if the transaction was certainly executed. */
+  executed?: PushResult;
+  receipts: PushResult[];
+  refusals: RpcError[];
+  /** Why a node did not respond, if one did not. */
+  failure?: unknown;
+}
+
+/** Returns the receipts, beginning with those that contain the number of the block. */
+const receiptsIn = (responses: readonly BroadcastResponse[]): PushResult[] =>
+  responses
+    .flatMap(({ receipt }) => receipt ?? [])
+    .sort((a, b) => b.processed.block_num - a.processed.block_num);
+
 async function broadcastTo(node: string, signed: SignedTransaction): Promise<BroadcastResponse> {
   const { signatures, serializedTransaction, serializedContextFreeData } = signed;
   const body = {
@@ -370,47 +386,65 @@ export class NodeClient {
   }
 
   /**
-   * Broadcasts a signed transaction to one node after the other, until one has executed it. A single refusal
-   * does not count, because a node can lag, be overloaded or lie. If the chain has executed the transaction
-   * before, that is a success too: browsers retry requests on their own.
+   * Sends a transaction to all nodes at once, because a single one could withhold it and broadcast it later. Only
+   * the nodes from the settings are believed. The others receive the transaction if none of those responds.
+   */
+  private async broadcast(signed: SignedTransaction): Promise<BroadcastResult> {
+    let failure: unknown;
+    const send = async (node: string) => {
+      const response = await broadcastTo(node, signed);
+      failure = response.failure ?? failure;
+      return response.failure ? undefined : response;
+    };
+    const nodes = await this.configuredNodes();
+    const responses = await askSeveral(nodes, send, (all, areComplete) => {
+      const { length } = receiptsIn(all);
+      // As long as a node has not responded, it could still execute what the others refuse.
+      return length > 1 || (areComplete && length === 0 && all.length > 1);
+    });
+    if (responses.length === 0) {
+      const otherNodes = (await this.orderedNodes()).filter((node) => !nodes.includes(node));
+      await Promise.all(otherNodes.map(send));
+    }
+    const receipts = receiptsIn(responses);
+    const refusals = responses.flatMap(({ refusal }) => refusal ?? []);
+    // One node is believed only if no other contradicts it.
+    const isExecuted = receipts.length > 1 || refusals.length === 0;
+    return { executed: isExecuted ? receipts[0] : undefined, receipts, refusals, failure };
+  }
+
+  /**
+   * Broadcasts a signed transaction. If the chain has executed it before, that is a success too: browsers retry
+   * requests on their own.
    *
-   * @throws UnconfirmedError if a node did not respond, and may have executed it. Its cause is the refusal of
-   * another node, if there is one.
+   * @throws UnconfirmedError if a node did not respond, and may have executed it, or if only one of several
+   * nodes reports its execution. Its cause is the refusal of another node, if there is one.
    */
   async push_transaction(signed: SignedTransaction): Promise<PushResult> {
-    let firstRefusal: unknown;
-    let lastFailure: unknown;
-    for (const node of await this.orderedNodes()) {
-      // Nodes that have failed recently are tried last, and only if no other one has responded.
-      if (firstRefusal && failedAt(node) > 0) break;
-      const { receipt, refusal, failure } = await broadcastTo(node, signed);
-      if (receipt) return receipt;
-      firstRefusal ??= refusal;
-      lastFailure = failure ?? lastFailure;
-    }
-    if (firstRefusal && !lastFailure) throw firstRefusal;
-    throw new UnconfirmedError({ cause: firstRefusal ?? lastFailure });
+    const { executed, receipts, refusals, failure } = await this.broadcast(signed);
+    if (executed) return executed;
+    const [refusal] = refusals;
+    if (refusal && receipts.length === 0 && !failure) throw refusal;
+    throw new UnconfirmedError({ cause: refusal ?? failure });
   }
 
   /**
    * Returns what the nodes know of a signed transaction. They remember it from its execution until it expires,
    * and compare its id before they check the signatures. So they are sent a copy without signatures, which is
-   * never executed.
+   * never executed. The result is "disputed" if a node lags or lies.
    *
-   * @throws UnconfirmedError if no node responds
+   * @throws UnconfirmedError if fewer than two nodes respond
    */
-  async findTransaction(signed: SignedTransaction): Promise<'executed' | 'unknown' | 'expired'> {
-    const nodes = await this.orderedNodes();
-    const working = nodes.filter((node) => failedAt(node) === 0);
-    const responses = await Promise.all(
-      (working.length > 0 ? working : nodes).map((node) =>
-        broadcastTo(node, { ...signed, signatures: [] }),
-      ),
-    );
-    if (responses.some(({ receipt }) => receipt)) return 'executed';
-    const refusals = responses.flatMap(({ refusal }) => refusal ?? []);
-    if (refusals.length === 0) throw new UnconfirmedError({ cause: responses[0]?.failure });
-    const isExpired = refusals.some(({ code }) => code === EXPIRED_TRANSACTION);
-    return isExpired ? 'expired' : 'unknown';
+  async findTransaction(
+    signed: SignedTransaction,
+  ): Promise<'executed' | 'unknown' | 'expired' | 'disputed'> {
+    const copy = { ...signed, signatures: [] };
+    const { executed, receipts, refusals, failure } = await this.broadcast(copy);
+    if (executed) return 'executed';
+    const expired = refusals.filter(({ code }) => code === EXPIRED_TRANSACTION);
+    if (expired.length > receipts.length) return 'expired';
+    if (receipts.length > 0) return 'disputed';
+    if (refusals.length < 2 && failure) throw new UnconfirmedError({ cause: failure });
+    return 'unknown';
   }
 }

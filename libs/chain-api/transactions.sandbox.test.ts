@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type Fault, SandboxControl } from '../../sandbox/control';
 import { seeds } from '../../sandbox/seeds';
 import { ApiClass, type Endpoints } from './apiClass';
+import { markAsFailed } from './failedNodes';
 import { MemorySigner } from './memorySigner';
 import { UnconfirmedError } from './rpcError';
 import type { SignArguments, SignatureProvider } from './transactionApi';
@@ -143,13 +144,13 @@ it('does not ask for keys if all nodes belong to another network', async () => {
   expect(getAvailableKeys).not.toHaveBeenCalled();
 });
 
-it('pays through another node if the first one is out of sync', async () => {
+it('pays through the other nodes if the first one is out of sync', async () => {
   const { api, rpc } = connect();
   const info = { ...(await rpc.get_info()), head_block_time: '2024-01-01T00:00:00.000' };
   await control.fault('norvix/node1', { body: JSON.stringify(info) });
   await api.transact(transfer('1.0000 NVX'), options);
-  const asked = (await control.requests()).map(({ service }) => service);
-  expect(asked.at(-1)).toBe('norvix/node2');
+  const pushes = (await control.requests()).filter(({ path }) => path.includes('push'));
+  expect(pushes.map(({ service }) => service).sort()).toEqual(['norvix/node2', 'norvix/node3']);
   expect(await spent()).toBe(10000);
 });
 
@@ -198,6 +199,30 @@ it.each<[string, string, Fault]>([
   await api.transact(transfer('1.0000 NVX'), options);
   await api.transact(transfer('1.0000 NVX'));
   expect(await spent()).toBe(20000);
+});
+
+/** Makes a node respond to all broadcasts with this error, without executing them. */
+const refuseAt = (node: string, code: number) =>
+  control.fault(`norvix/${node}`, {
+    path: '/v1/chain/push_transaction',
+    status: 500,
+    body: JSON.stringify({ code: 500, error: { code } }),
+  });
+
+it('a false node cannot withhold a payment, even if all others have failed a moment ago', async () => {
+  for (const node of nodes.slice(1)) markAsFailed(node);
+  await refuseAt('node1', 3050003);
+  await connect().api.transact(transfer('1.0000 NVX'), options);
+  expect(await spent()).toBe(10000);
+});
+
+it.each([
+  ['a false node', 'node1', UnconfirmedError],
+  ['a false node from the public document', 'node4', 'overdrawn balance'],
+])('a refused payment does not count as executed because %s says so', async (_, node, error) => {
+  const { api } = connect(alice, { rpcEndpoints: withListedNodes });
+  await refuseAt(node, 3040008);
+  await expect(api.transact(transfer('9999999999.0000 NVX'), options)).rejects.toThrow(error);
 });
 
 /**

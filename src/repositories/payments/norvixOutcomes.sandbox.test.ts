@@ -101,7 +101,9 @@ async function failBroadcasts(fault: Fault) {
 const lag = async (nodes: number[], blocks = 6) => {
   for (const node of nodes) await control.run('norvix.lag', 'norvix', node, blocks);
 };
-const drop = () => control.run('norvix.drop', 'norvix');
+/** Makes the chain lose the next transactions. A payment is sent to each node. */
+const drop = (count = settings.norvix.norvix.nodes.length) =>
+  control.run('norvix.drop', 'norvix', count);
 
 const faults: [string, begin: () => Promise<unknown>, { isDropped?: boolean }?][] = [
   ['a request that is delivered twice', () => failBroadcasts({ twice: true })],
@@ -116,7 +118,7 @@ const faults: [string, begin: () => Promise<unknown>, { isDropped?: boolean }?][
     'a lost response while all nodes but one lag',
     () => Promise.all([failBroadcasts({ truncate: true }), lag([1, 2, 3, 4])]),
   ],
-  ['a transaction that is dropped', drop, { isDropped: true }],
+  ['a transaction that is dropped', () => drop(), { isDropped: true }],
   [
     'a dropped transaction and a lost response',
     () => Promise.all([failBroadcasts({ truncate: true }), drop()]),
@@ -156,6 +158,7 @@ describe.each(faults)('%s', (_, begin, options) => {
       const endFault = async () => {
         await control.fault('*', null);
         await lag([1, 2, 3, 4], 0);
+        await drop(0);
         await control.advance(5000);
       };
       await expectTrueOutcomes(payment, endFault, options);

@@ -116,15 +116,19 @@ test('a withdrawal that is repeated with a new quote is made once, and an error 
   expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
 });
 
-test.each([
-  ['the histories lag', [2, 3], 60],
-  ['all nodes lag a little', [1, 2, 3], 8],
-])('a refusal does not prove a failure while %s', async (_, nodes, blocks) => {
+test.each<[string, number[], blocks: number, Outcome[]]>([
+  // One node knows the payment, and two do not. Any of them could lie.
+  ['two nodes lag', [2, 3], 60, ['unknown', 'sent']],
+  ['all nodes lag a little', [1, 2, 3], 8, ['sent']],
+])('a refusal does not prove a failure while %s', async (_, nodes, blocks, outcomes) => {
   const { transaction } = await start();
   for (const node of nodes) await control.run('norvix.lag', 'norvix', node, blocks);
   // The server executes the first copy of the request, and responds with the refusal of the second.
   await control.fault(WRAP_SERVER, { path: '/withdraw', twice: true, times: 1 });
-  await withdraw(transaction, 'GLAG');
+  for (const outcome of outcomes) {
+    expect(await outcomeOf(withdraw(transaction, `GLAG${blocks}`))).toBe(outcome);
+    await control.advance(blocks * 500);
+  }
   expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
 });
 
@@ -323,7 +327,7 @@ test('after `prefetchSigningData` a payment only broadcasts, and the next one re
     .toContain('/v1/chain/get_block');
   await takeChainRequests();
   await press();
-  expect(await takeChainRequests()).toEqual(['/v1/chain/push_transaction']);
+  expect(new Set(await takeChainRequests())).toEqual(new Set(['/v1/chain/push_transaction']));
   await control.advance(5000);
   await press();
   expect(await executed()).toBe(2);

@@ -93,6 +93,7 @@ export function norvixPayment(
   async function lookUp(): Promise<PaymentStatus<PushResult>> {
     const state = await rpc.findTransaction(signed).catch(() => undefined);
     if (state === 'executed') return { is: 'accepted', receipt: noteAsMade() };
+    if (state === 'disputed') return { is: 'open' };
     if (state === 'unknown') return { is: isRefused ? 'refused' : 'open' };
     // Nodes forget a transaction when it expires, but the histories contain it.
     const reports = await Promise.all(constants.TRANSACTIONS_ENDPOINTS.map(readHistory));
