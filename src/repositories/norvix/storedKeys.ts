@@ -1,5 +1,5 @@
 import type { PrivateKey } from '@libs/chain-api/antelope';
-import { convertNorvixPhraseToPvtKey } from '@/services/keys/conversions';
+import { convertToNorvixPvtKey } from '@/services/keys/conversions';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 
 const library = () => import('@libs/chain-api/antelope');
@@ -27,7 +27,7 @@ async function storedPrivateKey(
 async function toPrivateKey(secret: string): Promise<PrivateKey> {
   const { PrivateKey } = await library();
   try {
-    return PrivateKey.from(convertNorvixPhraseToPvtKey(secret));
+    return PrivateKey.from(convertToNorvixPvtKey(secret));
   } catch {
     throw new Error('The stored key cannot be read');
   }

@@ -23,6 +23,13 @@ export const convertTavroToNorvixPvtKey = (key: string): string => toNorvix(from
 export const convertNorvixPhraseToPvtKey = (text: string): string =>
   isMnemonicPhrase(text) ? new Mnemonic({ phrase: text }).keyPairAtIndex(0).privateKey : text;
 
+/** Converts a phrase or a private key of any family to a Norvix key. */
+export function convertToNorvixPvtKey(text: string): string {
+  if (isTavroPvtKey(text)) return convertTavroToNorvixPvtKey(text);
+  if (isEVMPvtKey(text)) return convertEVMToNorvixPvtKey(text);
+  return convertNorvixPhraseToPvtKey(text);
+}
+
 export const convertTavroPhraseToEVMPvtKey = (phrase: string): string =>
   bytesToHex(new KeyTree(phrase).privateKeyAt(EVM_KEY_PATH));
 

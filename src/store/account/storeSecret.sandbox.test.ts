@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { initRepositories } from '@/repositories/initRepositories';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { signDigest } from '@/repositories/norvix/storedKeys';
 import { allAuthsSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import type { ChainName } from '@/types/chains';
@@ -60,6 +61,15 @@ test.each([
     expect(await keychainAccessService.getAllKeys()).toEqual([publicKey]);
     await store.dispatch(loadAccountsByKeysList([publicKey], true));
     expect(rows().map(({ actor }) => actor)).toEqual(['alice']);
+  },
+);
+
+test.each(['tavro', 'ethereum'] as const)(
+  'a private key that was typed on %s signs for its Norvix account',
+  async (network) => {
+    await start(network);
+    await logIn(privateKey);
+    expect(await signDigest(publicKey, new Uint8Array(32), pin)).toMatch(/^SIG_K1_/);
   },
 );
 

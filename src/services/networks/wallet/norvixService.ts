@@ -3,12 +3,7 @@ import type { ApiClass } from '@libs/chain-api/apiClass';
 import type { Location } from '@libs/chain-api/walletServices';
 import { getErrorMessage } from '@/lib/errors';
 import { accountInfoService } from '@/services/accounts/accountInfoService';
-import {
-  convertEVMToNorvixPvtKey,
-  convertNorvixPhraseToPvtKey,
-  convertTavroToNorvixPvtKey,
-} from '@/services/keys/conversions';
-import { isEVMPvtKey, isTavroPvtKey } from '@/services/keys/keyFormats';
+import { convertNorvixPhraseToPvtKey, convertToNorvixPvtKey } from '@/services/keys/conversions';
 import { EBlockchains, type NorvixChainName } from '@/types/chains';
 import type { RepositorySet } from '@/types/repositories';
 import type { StoreHandle } from '@/types/state';
@@ -53,13 +48,7 @@ export class NorvixService extends WalletServiceBase<'NORVIX', NorvixChainName> 
     await accountInfoService.initialize(repositories, this.chainName);
   }
 
-  /** Converts a private key of any family to a Norvix private key. */
-  parseKeyToWalletType(keyText: string): string {
-    if (isTavroPvtKey(keyText)) return convertTavroToNorvixPvtKey(keyText);
-    if (isEVMPvtKey(keyText)) return convertEVMToNorvixPvtKey(keyText);
-    return keyText;
-  }
-
+  parseKeyToWalletType = convertToNorvixPvtKey;
   protected keyOfPhrase = convertNorvixPhraseToPvtKey;
 
   /**
