@@ -90,7 +90,9 @@ export const test = base.extend<Options & Fixtures, { servers: Servers }>({
       const errors = new PageErrors();
       context.on('console', (message) => {
         if (message.type() !== 'error') return;
-        errors.found.push(`${message.text()} (${message.location().url})`);
+        const text = `${message.text()} (${message.location().url})`;
+        // A payment goes to all nodes of Norvix, and each but the first reports a duplicate.
+        if (!/status of 409 .*push_transaction/.test(text)) errors.found.push(text);
       });
       context.on('weberror', (error) => {
         errors.found.push(String(error.error().stack ?? error.error()));
