@@ -114,6 +114,8 @@ test('the user stakes and votes, claims after a day, unstakes, and gets the refu
   await flow.open.click();
   await expect(flow.amount).toHaveText('365.08 NVX');
   await flow.setTotal('300');
+  await expect(page.getByText('You will unstake 65.08 NVX.')).toBeVisible();
+  await look('staking less');
   await flow.next.click();
   await enterPin(page);
   await expect(page.getByTestId('StakingComplete_Title')).toBeVisible();

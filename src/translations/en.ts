@@ -205,6 +205,7 @@ export const en = {
     appBlocked: 'App has been blocked for',
     staking: {
       selectAmount: 'Use the slider to choose the amount of {{ symbol }} you wish to stake.',
+      unstakeAmount: 'You will unstake {{ amount }}.',
       voteProducers:
         'In order to be eligible to claim staking rewards you must select 4 block producers to vote for.',
       rewardRecipient: 'Where to send the staking rewards.',

@@ -208,6 +208,7 @@ export const es: TranslationTable = {
     staking: {
       selectAmount:
         'Usa el control deslizante para elegir cuánto {{ symbol }} quieres poner en staking.',
+      unstakeAmount: 'Vas a retirar {{ amount }} del staking.',
       voteProducers:
         'Para poder reclamar recompensas de staking debes votar por 4 productores de bloques.',
       rewardRecipient: 'Adónde enviar las recompensas de staking.',

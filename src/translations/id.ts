@@ -144,6 +144,7 @@ export const id: TranslationTable = {
     appBlocked: 'Aplikasi diblokir selama',
     staking: {
       selectAmount: 'Gunakan penggeser untuk memilih jumlah {{ symbol }} untuk staking.',
+      unstakeAmount: 'Anda akan melakukan unstaking {{ amount }}.',
       voteProducers:
         'Agar dapat mengklaim imbalan staking, Anda harus memberi suara kepada 4 produsen blok.',
     },

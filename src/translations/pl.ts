@@ -144,6 +144,7 @@ export const pl: TranslationTable = {
     appBlocked: 'Aplikacja jest zablokowana. Pozostały czas:',
     staking: {
       selectAmount: 'Wybierz suwakiem, ile {{ symbol }} chcesz przeznaczyć na staking.',
+      unstakeAmount: 'Wycofasz ze stakingu {{ amount }}.',
       voteProducers:
         'Aby móc odbierać nagrody za staking, musisz zagłosować na 4 producentów bloków.',
     },

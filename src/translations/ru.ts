@@ -144,6 +144,7 @@ export const ru: TranslationTable = {
     appBlocked: 'Приложение заблокировано на',
     staking: {
       selectAmount: 'Выберите ползунком, сколько {{ symbol }} отправить в стейкинг.',
+      unstakeAmount: 'Вы выведете из стейкинга {{ amount }}.',
       voteProducers:
         'Чтобы получать награды за стейкинг, нужно проголосовать за 4 производителей блоков.',
     },

@@ -142,6 +142,7 @@ export const uk: TranslationTable = {
     appBlocked: 'Застосунок заблоковано. Час очікування:',
     staking: {
       selectAmount: 'Виберіть повзунком, скільки {{ symbol }} внести в стейкінг.',
+      unstakeAmount: 'Ви виведете зі стейкінгу {{ amount }}.',
       voteProducers:
         'Щоб отримувати винагороди за стейкінг, потрібно проголосувати за 4 виробників блоків.',
     },

@@ -5,13 +5,15 @@ import { StakingSlider } from '@/components/staking/StakingSlider';
 import { StakingStepsHeader } from '@/components/staking/StakingStepsHeader';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { Keyboard } from '@/components/UI/Keyboard';
+import { Text } from '@/components/UI/Text';
 import { isRequestError, isRequestSuccess } from '@/lib/loadStatus';
 import { removeLeadingZeros } from '@/lib/numbers/typedAmount';
 import { useSelector } from '@/store/hooks';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
 import { getBalance } from '@/store/selectors/assetValue';
 import { stakeAmountSelector, stakeWithUnstakingSelector } from '@/store/selectors/staking';
-import { Colors, MetricsSizes } from '@/theme/theme';
+import { displayStake } from '@/store/transactions/staking';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { EStakingTypes } from '@/types/enums';
 import { StakeButton } from './StakeButton';
@@ -38,11 +40,20 @@ export function SelectStakingAmount() {
     <View style={styles.screen} testID="SelectStakingAmount_Wrapper">
       <ScrollView contentContainerStyle={styles.content} bounces={false}>
         <StakingStepsHeader testID="SelectStakingAmount" />
-        <StakingSlider
-          amount={total}
-          availableToStake={available.toFixed()}
-          setAmount={setEntered}
-        />
+        <View>
+          <StakingSlider
+            amount={total}
+            availableToStake={available.toFixed()}
+            setAmount={setEntered}
+          />
+          {/* Without a word, somebody who wants to add 100 to a stake of 500 would take out 400. */}
+          <Text role="status" style={styles.unstaking} testID="SelectStakingAmount_Unstaking">
+            {operation.type === EStakingTypes.Unstake &&
+              translate('descriptions.staking.unstakeAmount', {
+                amount: displayStake(operation.quantity),
+              })}
+          </Text>
+        </View>
         <Keyboard
           light
           value={total}
@@ -72,6 +83,14 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     gap: MetricsSizes.small,
     paddingHorizontal: MetricsSizes.large,
+  },
+  // The line keeps its place while it is empty, so that the keypad does not move under the finger.
+  unstaking: {
+    minHeight: LineHeight.medium,
+    textAlign: 'center',
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
+    color: Colors.white,
   },
   error: { marginHorizontal: MetricsSizes.large },
 });

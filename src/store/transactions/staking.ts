@@ -20,12 +20,14 @@ import { currentSigner, norvixTransactions } from './norvixSigner';
 /** After this time the services for balances and stakes know the transaction. */
 const INDEXING_DELAY_MS = 1000;
 
-/** Returns the message that tells the user that the stake is no longer the one on the screen. */
-export function describeChangedStake(staked: Big): string {
+export function displayStake(amount: Big | string | undefined): string {
   const trimMantissa = true;
-  const amount = displayNumberAsAsset(staked, NVX_SYMBOL, AMOUNT_PRECISION, trimMantissa);
-  return translate('errors.stakeChanged', { amount });
+  return displayNumberAsAsset(amount, NVX_SYMBOL, AMOUNT_PRECISION, trimMantissa);
 }
+
+/** Returns the message that tells the user that the stake is no longer the one on the screen. */
+export const describeChangedStake = (staked: Big): string =>
+  translate('errors.stakeChanged', { amount: displayStake(staked) });
 
 /**
  * Rejects if another device has changed the stake since the screen has shown it. The user enters a new
