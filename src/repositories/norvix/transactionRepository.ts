@@ -328,6 +328,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     sign: () => Promise<SignedTransaction>,
     site?: string,
   ): Promise<PushResult> {
+    // Each request counts as a new visit, because the site may have corrected a transaction that was refused.
+    noteThatUserHasLeft();
     const signPayment = async () => norvixPayment(this.chainClient, await sign());
     return this.pay(['requested', site, ...actions], signPayment).catch(
       receiptIfPaidEarlier<PushResult>,

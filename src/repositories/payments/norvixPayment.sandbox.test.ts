@@ -16,6 +16,11 @@ import { PaidEarlierError } from './payOnce';
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 beforeEach(() => control.reset());
 
+vi.mock('@/lib/wait', async (original) => ({
+  ...(await original<object>()),
+  wait: (ms: number) => control.advance(ms),
+}));
+
 const auth = { actor: 'alice', permission: 'active' };
 const HOUR = 3_600_000;
 const WRAP_SERVER = 'explorer-api/norvix-wrap-public2';
@@ -132,24 +137,34 @@ test.each<[string, number[], blocks: number, Outcome[]]>([
   expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
 });
 
+const isProcessing = () =>
+  Response.json({ error: 'This order is being processed' }, { status: 400 });
+const gatewayTimeout = () => new Response('', { status: 504 });
+
 test.each([
-  ['before', 1],
-  ['after', 2],
+  ['before the next press', 1, 'unknown', gatewayTimeout],
+  ['after the next press', 2, 'unknown', gatewayTimeout],
+  // The browser has repeated the first request, and receives only the refusal of the copy.
+  ['after it has refused a copy', 2, 'failed', isProcessing],
 ])(
-  'a withdrawal that the bridge broadcasts late, %s the next press, is made once',
-  async (when, presses) => {
+  'a withdrawal that the bridge broadcasts late, %s, is made once',
+  async (when, presses, told, firstResponse) => {
     const { transaction } = await start();
-    const press = () => outcomeOf(withdraw(transaction, `GLATE${when}`));
+    const press = () => outcomeOf(withdraw(transaction, `G${when.replaceAll(' ', '')}`));
     const realFetch = fetch;
     let broadcastFirst: (() => Promise<Response>) | undefined;
+    let firstSignatures: string | undefined;
     const bridge = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
       if (!String(url).endsWith('/withdraw')) return realFetch(url, init);
-      if (broadcastFirst)
-        return Response.json({ error: 'This order is being processed' }, { status: 400 });
+      // The bridge refuses only copies. It would accept another transaction.
+      const { signatures } = JSON.parse(String(init?.body));
+      if (broadcastFirst && String(signatures) !== firstSignatures) return realFetch(url, init);
+      if (broadcastFirst) return isProcessing();
+      firstSignatures = String(signatures);
       broadcastFirst = () => realFetch(url, { ...init, signal: null });
-      return new Response('', { status: 504 });
+      return firstResponse();
     });
-    for (let i = 0; i < presses; i++) expect(await press()).toBe('unknown');
+    for (let i = 0; i < presses; i++) expect(await press()).toBe(told);
     await broadcastFirst?.();
     bridge.mockRestore();
     expect(await press()).toBe('sent');

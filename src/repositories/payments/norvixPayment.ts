@@ -59,9 +59,8 @@ export function norvixPayment(
   const id = bytesToHex(sha256(signed.serializedTransaction));
   if (madePayments.has(id)) throw new Error('This transaction has already been executed.');
   const finalAt = expirationOf(signed.serializedTransaction) + FINALITY_MS;
-  let wasBroadcast = false;
-  /** Whether the first broadcast was refused. The refusal of a later one proves nothing. */
-  let isRefused = false;
+  /** Whether every broadcast was refused. After one without a response, a refusal proves nothing. */
+  let isRefused = true;
 
   function noteAsMade(block_num = 0): PushResult {
     madePayments.add(id);
@@ -69,16 +68,13 @@ export function norvixPayment(
   }
 
   async function broadcast(): Promise<PushResult> {
-    const isFirst = !wasBroadcast;
-    wasBroadcast = true;
-    isRefused = false;
     try {
       if (broadcastByService) await broadcastByService();
       else await api.pushSignedTransaction(signed);
     } catch (error) {
       const refusal = refusalIn(error);
-      if (!isFirst || !refusal) throw error;
-      isRefused = true;
+      isRefused &&= refusal !== undefined;
+      if (!isRefused) throw error;
       // If the service or a silent node has executed the transaction, the other nodes know it a little later.
       const canBeExecuted = broadcastByService !== undefined || refusal !== error;
       if (canBeExecuted && !(await isKnownToNodes())) await wait(MAX_NODE_LAG_MS);
@@ -103,9 +99,8 @@ export function norvixPayment(
     // Another request confirms the time, because one node with a false time could cause a second payment.
     const isFinal =
       absentAt.some((time) => time > finalAt) && timeOf(await rpc.get_info()) > finalAt;
-    if (isFinal) return { is: 'void' };
-    const isKnownToNobody = state === 'expired' && absentAt.length > 0;
-    return { is: isRefused && isKnownToNobody ? 'refused' : 'open' };
+    const isOver = isRefused && state === 'expired' && absentAt.length > 0;
+    return { is: isFinal || isOver ? 'void' : 'open' };
   }
 
   /** Returns an empty report if the node does not respond. */

@@ -50,7 +50,7 @@ test('presses that overlap pay once, a later one pays again', async () => {
 });
 
 test.each<[string, Outcome[], Status[], string[]]>([
-  ['was refused', ['refused', 'accepted'], ['refused', 'refused'], ['refused', 'signature 2']],
+  ['was refused', ['refused', 'accepted'], ['refused', 'refused'], ['refused', 'signature 1']],
   ['was refused as a copy', ['refused'], ['accepted'], ['signature 1']],
   [
     'was refused, but arrives later',
@@ -87,6 +87,13 @@ test.each<[string, Outcome[], Status[], string[]]>([
     expect(broadcasts).toEqual([]);
   },
 );
+
+test('a payment that was refused is signed anew after the user has left its screen', async () => {
+  const { press } = networkWith(['refused', 'accepted'], ['refused', 'refused']);
+  expect(await press()).toBe('refused');
+  noteThatUserHasLeft();
+  expect(await press()).toBe('signature 2');
+});
 
 test('a payment that went through before the user left is not reported as a new one', async () => {
   const { press } = networkWith(['unknown', 'accepted'], ['open', 'accepted']);

@@ -8,8 +8,9 @@ export type PaymentStatus<Receipt> =
   /** The transaction can never be executed: it has expired, or another one has used its nonce or outputs. */
   | { is: 'void' }
   /**
-   * The network has refused the transaction and does not know it, so another one may be signed. This one is
-   * looked up again before that, because it could still arrive.
+   * The network has refused the transaction and does not know it. It could still arrive, because the network may
+   * have refused only a copy of a request that it is working on. So the next press broadcasts the same bytes.
+   * They may be wrong, though. If the user leaves the screen or changes the payment, another one may be signed.
    */
   | { is: 'refused' }
   /** The transaction could still be executed. */
@@ -296,7 +297,8 @@ async function startAttempt<Receipt>(
     press.hasStarted = true;
   };
   const notExcluded = open.filter(({ payment }) => !payment.isExclusive);
-  const same = notExcluded.find((attempt) => attempt.key === key);
+  const repeatable = refused.filter(({ payment, isLeft }) => !payment.isExclusive && !isLeft);
+  const same = [...notExcluded, ...repeatable].find((attempt) => attempt.key === key);
   if (same) {
     start();
     return same;
