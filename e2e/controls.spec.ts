@@ -37,6 +37,12 @@ test('the texts of a row share its width', async ({ page }) => {
     '100 % whole',
     'missing',
   ]);
+
+  const rightEdge = async (name: string) => {
+    const box = await rows.nth(-1).getByTestId(`RowItem-${name}`).boundingBox();
+    return box && box.x + box.width;
+  };
+  expect(await rightEdge('rightSubtitle')).toBe(await rightEdge('rightTitle'));
 });
 
 test('an amount is typed by mouse, finger and keyboard, and Enter continues', async ({ page }) => {

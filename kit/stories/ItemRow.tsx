@@ -82,6 +82,7 @@ export const LongTexts = () => (
       useBottomRowAsColumn
       topRowMargin={false}
     />
+    <ItemRow title="short" rightTitle="$0.00" rightSubtitle="1 TKN" subtitlePriority={right} />
   </View>
 );
 

@@ -164,7 +164,7 @@ export const ItemRow = memo(function ItemRow(row: Props) {
               )}
               <View
                 style={[
-                  !useBottomRowAsColumn && styles.subtitles,
+                  !useBottomRowAsColumn && [styles.subtitles, !subtitle && styles.toRight],
                   Boolean(subtitleIcon) && !useBottomRowAsColumn && styles.centred,
                 ]}
               >
@@ -204,9 +204,9 @@ const styles = StyleSheet.create({
   main: { flex: 1, flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start' },
   texts: { flex: 1 },
   titles: { flexDirection: 'row', alignItems: 'center' },
-  toRight: { justifyContent: 'flex-end' },
   gap: { marginBottom: MetricsSizes.tiny },
   subtitles: { flexDirection: 'row', justifyContent: 'space-between' },
+  toRight: { justifyContent: 'flex-end' },
   centred: { alignItems: 'center' },
   title: {
     minWidth: '10%',
