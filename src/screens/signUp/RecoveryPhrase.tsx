@@ -47,7 +47,7 @@ const styles = StyleSheet.create({
   // The padding leaves room for the focus ring.
   end: { gap: MetricsSizes.regular, marginTop: 'auto', paddingBottom: 4 },
   words: {
-    marginTop: MetricsSizes.extraLarge,
+    marginTop: MetricsSizes.medium,
     marginBottom: MetricsSizes.tiny,
     padding: MetricsSizes.medium,
     borderWidth: 1,

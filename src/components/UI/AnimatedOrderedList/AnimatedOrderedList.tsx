@@ -68,6 +68,6 @@ const styles = StyleSheet.create({
   list: {
     flexDirection: 'row',
     flexWrap: 'wrap',
-    rowGap: MetricsSizes.medium,
+    rowGap: MetricsSizes.regular,
   },
 });
