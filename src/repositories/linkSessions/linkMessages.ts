@@ -2,25 +2,24 @@ import { ABIDecoder, Name, PrivateKey, PublicKey, Serializer } from '@libs/chain
 import { SealedMessage, unsealMessage } from '@wharfkit/sealed-messages';
 import type { ResolvedSigningRequest, SigningRequest } from '@wharfkit/signing-request';
 import type { LinkSessionRecord } from '@/types/signingRequests';
-import { claimedAccount } from '../signingRequests/findRequester';
 
 // When the user logs in to a site with the wallet, the site can open a link session, and then send encrypted
-// requests to the wallet. The
-// info entry "link" of the log-in contains the session's name and key. In later requests it contains the time
-// at which the site stops waiting.
+// requests to the wallet. The info entry "link" of the log-in contains the session's name and key. In later
+// requests it contains the time at which the site stops waiting.
 
-/** Returns the session that a log-in requests, if any. */
-export function sessionFromIdentityRequest({
-  request,
-  signer,
-  chainId,
-}: ResolvedSigningRequest): LinkSessionRecord | undefined {
+/**
+ * Returns the session that a log-in requests, if any. `requestAccount` is the site's account that the user has
+ * seen. The request itself could name another site if it came over a session.
+ */
+export function sessionFromIdentityRequest(
+  { request, signer, chainId }: ResolvedSigningRequest,
+  requestAccount?: string,
+): LinkSessionRecord | undefined {
   const entry = request.isIdentity() && request.getRawInfoKey('link');
   if (!entry) return undefined;
   try {
     const fields = new ABIDecoder(entry.array);
     const sessionName = String(Name.fromABI(fields));
-    const requestAccount = claimedAccount(request);
     return {
       // The site's account is preferred, because the site can prove that it owns the account. It can choose
       // any session name, even that of another account.

@@ -94,11 +94,11 @@ function callbackOf(resolved: ResolvedSigningRequest, signed: Signed) {
   ).getCallback(signatures, blockNumber);
 }
 
-async function respond({ scheme, resolved, isProven }: LinkRequest, signed: Signed) {
+async function respond({ scheme, resolved, account, isProven }: LinkRequest, signed: Signed) {
   const { request } = resolved;
   const callback = callbackOf(resolved, signed);
   if (callback) {
-    const session = sessionFromIdentityRequest(resolved);
+    const session = sessionFromIdentityRequest(resolved, account);
     const linkFields =
       session && (await sessionManagerService.addSession({ ...session, isProven }));
     // `bn` and `req` are replaced: the library omits the block number 0, and encodes the request with its own

@@ -13,7 +13,7 @@ import { signRequest } from '@/repositories/signingRequests/signRequest';
 import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
 import { EBlockchains } from '@/types/chains';
-import type { LinkRequest } from '@/types/signingRequests';
+import type { LinkRequest, LinkSessionRecord } from '@/types/signingRequests';
 import { SandboxControl } from '../../../sandbox/control';
 import { NorvixSite, type SiteRequest } from '../../../sandbox/requester/norvixSite';
 import { seeds } from '../../../sandbox/seeds';
@@ -57,8 +57,10 @@ async function start() {
     dispatch(selectAccount({ actor, permission: 'active' }));
     setOnline(true);
   }
-  const open = ({ link }: Pick<SiteRequest, 'link'>) =>
-    new Promise<LinkRequest>((resolve, reject) => dispatch(handleURI(link, resolve)).catch(reject));
+  const open = ({ link }: Pick<SiteRequest, 'link'>, session?: LinkSessionRecord) =>
+    new Promise<LinkRequest>((resolve, reject) =>
+      dispatch(handleURI(link, resolve, session)).catch(reject),
+    );
   const approve = async (asked: SiteRequest) => signRequest(await open(asked), transaction);
   async function logIn(by = site, options?: Parameters<NorvixSite['askToLogIn']>[0]) {
     const asked = await by.askToLogIn(options);
@@ -150,6 +152,20 @@ test('a site that only claimed its name at the log-in stays unproven', async () 
   await site.askOverSession({ action });
   await expect.poll(() => shown, longTimeout).toHaveLength(2);
   expect(shown[1]).toMatchObject({ account: 'carolbakery', isProven: true });
+});
+
+test('a linked site cannot get the name of another site with a second log-in', async () => {
+  const { site, open, logIn, transaction, entry } = await start();
+  await logIn();
+  const { request } = await site.askToLogIn();
+  request.setInfoKey('req_account', Name.from('bruno'));
+  const overSession = await open(
+    { link: request.encode(true, false, 'norvix:') },
+    entry().sessions?.[0],
+  );
+  expect(overSession.account).toBe('carolbakery');
+  await signRequest(overSession, transaction);
+  expect(entry().sessions).toMatchObject([{ name: 'carolbakery', isProven: true }]);
 });
 
 test('a false ABI from a node cannot disguise a transfer or a change of permissions, or block the wallet', async () => {
