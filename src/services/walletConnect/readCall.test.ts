@@ -166,7 +166,10 @@ describe('typed data', () => {
       ),
     ]),
   );
+  const manyFields = (count: number, type: string) =>
+    fields(Object.fromEntries(Array.from({ length: count }, (_, index) => [`f${index}`, type])));
   test.each([
+    ['types', { types: { Order: manyFields(999, 'Wide'), Wide: manyFields(60_000, 'bool') } }],
     ['types', { types: { Order: fields({ [long]: 'bool[]' }) }, message: { [long]: Array(3000) } }],
     ['types', { types: { Order: fields({ a: `bool${'[]'.repeat(50_000)}!` }) }, message: {} }],
     ['types', { types: typesWithManyPaths, message: {} }],

@@ -25,7 +25,7 @@ const ARRAY_SUFFIX = /\[\d*\]$/;
 const ARRAY_SUFFIXES = /(\[\d*\])+$/;
 /** Real data have only a few levels. */
 const MAX_DEPTH = 32;
-/** Limits the paths from the primary type through the other types. Real data have only a few. */
+/** Limits the paths from the primary type to each field. Real data have only a few dozen. */
 const MAX_PATHS = 1000;
 /** Limits the characters of all values and their paths, which the sheet has to render at once. */
 const MAX_SHOWN_LENGTH = 300_000;
@@ -101,10 +101,7 @@ function limitPaths(primaryType: string, types: UsedTypes): void {
   const paths = [primaryType];
   for (const lastType of paths) {
     if (paths.length > MAX_PATHS) throw new UnreadableError('types');
-    for (const { type } of types.get(lastType) ?? []) {
-      const entryType = type.replace(ARRAY_SUFFIXES, '');
-      if (types.has(entryType)) paths.push(entryType);
-    }
+    for (const { type } of types.get(lastType) ?? []) paths.push(type.replace(ARRAY_SUFFIXES, ''));
   }
 }
 
