@@ -33,7 +33,7 @@ const test = base.extend<{ openSite(options?: SiteOptions): Promise<EvmSite> }>(
 const { alice, bruno, carol, nora } = evmAddresses;
 const TOKEN = `0x${'c0'.repeat(20)}`;
 const payment = { to: nora, value: `0x${(10n ** 17n).toString(16)}` };
-const NOT_CARRIED_OUT = { code: -32000 };
+const NOT_CARRIED_OUT = { code: -32003 };
 const CLOSED_BY_USER = { code: 5000 };
 const PROPOSAL_REJECTED = { code: 5002 };
 

@@ -59,11 +59,11 @@ export const formatJsonRpcResult = (id: number, result: unknown) => ({
 
 /**
  * The default message gives no reason, which could reveal to the site what the wallet holds or which
- * network it uses.
+ * network it uses. After its code sites do not try another method, as they do after "invalid input" (-32000).
  */
 export const formatJsonRpcError = (
   id: number,
-  error = { code: -32000, message: 'The wallet did not carry out the request.' },
+  error = { code: -32003, message: 'The wallet did not carry out the request.' },
 ) => ({ id, jsonrpc: '2.0', error });
 
 export type JsonRpcResponse = ReturnType<typeof formatJsonRpcResult | typeof formatJsonRpcError>;
