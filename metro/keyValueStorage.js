@@ -3,6 +3,32 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { safeJsonParse, safeJsonStringify } from './safeJson';
 
+/**
+ * The maximum length of an item. Android stores 6 MB in all, a character can take 3 bytes, and a site can
+ * fill several items: WalletConnect saves its messages, requests and sessions.
+ */
+const MAX_LENGTH = 200_000;
+
+/** Converts a value to JSON. If it is too long, the largest entries of the list or record are left out. */
+function stringifyWhatFits(value) {
+  const json = safeJsonStringify(value);
+  if (json.length <= MAX_LENGTH || typeof value !== 'object') return json;
+  const sizes = Object.entries(value).map(([key, entry]) => [
+    key,
+    key.length + safeJsonStringify(entry).length + '"":,'.length,
+  ]);
+  let room = MAX_LENGTH;
+  const fits = new Set();
+  for (const [key, size] of sizes.sort(([, a], [, b]) => a - b)) {
+    room -= size;
+    if (room > 0) fits.add(key);
+  }
+  const entries = Object.entries(value).filter(([key]) => fits.has(key));
+  return safeJsonStringify(
+    Array.isArray(value) ? entries.map(([, entry]) => entry) : Object.fromEntries(entries),
+  );
+}
+
 export class KeyValueStorage {
   getKeys() {
     return AsyncStorage.getAllKeys();
@@ -19,7 +45,7 @@ export class KeyValueStorage {
   }
 
   async setItem(key, value) {
-    await AsyncStorage.setItem(key, safeJsonStringify(value));
+    await AsyncStorage.setItem(key, stringifyWhatFits(value));
   }
 
   async removeItem(key) {

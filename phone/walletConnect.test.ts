@@ -33,6 +33,12 @@ test.each(phones)('%s: a site connects and gets signatures, even after a restart
   await authorize(/Süß 🍞/);
   expect(await messageSigner).toBe(evmAddresses.alice);
 
+  // The phone would report an error if a site could fill the storage.
+  const largeRequests = Array.from({ length: 8 }, () =>
+    site.request('eth_sign', [site.address, `0x${'ab'.repeat(150_000)}`]),
+  );
+  for (const request of largeRequests) await expect(request).rejects.toHaveProperty('code');
+
   await phone.restart();
   await unlock();
   const permitSigner = site.signTypedData(site.permit(evmAddresses.nora, evmAddresses.carol, '7'));

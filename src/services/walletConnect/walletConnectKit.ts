@@ -26,6 +26,7 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
   // Without this the library reports each start to its maker, in spite of the option above.
   core.eventClient.init = async () => {};
   configureVerify(core.verify);
+  forgetOldMessages(core.relayer);
 
   const kit = await WalletKit.init({
     core,
@@ -40,6 +41,19 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
   });
   keepProposals(kit);
   return kit;
+}
+
+/**
+ * WalletKit recognises repeated messages by their hashes. Without this it would also keep and save the text of
+ * every message for as long as the session lasts.
+ */
+function forgetOldMessages({ messages }: IWalletKit['core']['relayer']): void {
+  const { set } = messages;
+  messages.set = (topic, ...message) => {
+    const earlier = messages.get(topic);
+    for (const hash of Object.keys(earlier)) earlier[hash] = '';
+    return set(topic, ...message);
+  };
 }
 
 /**

@@ -1,6 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { settings } from '@/settings/settings';
+import type { WcRequestEvent } from '@/types/signingRequests';
 import { SandboxControl } from '../../../sandbox/control';
+import { formatJsonRpcResult } from './protocol';
+import { respond } from './responses';
 import { web3wallet } from './web3wallet';
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
@@ -28,4 +31,19 @@ test.each([
   Object.assign(verify, { isDevEnv: false });
   await control.fault('verify', { body: JSON.stringify(body) });
   expect(await verify.resolve({ hash: 'c0ffee' }).catch(() => undefined)).toEqual(verdict);
+});
+
+test('WalletKit recognises old messages, but keeps neither their text nor answered requests', async () => {
+  const kit = await web3wallet.require();
+  const { history, relayer } = kit.core;
+  for (const text of ['old', 'new']) await relayer.messages.set('site', text, 'inbound');
+  expect(relayer.messages.has('site', 'old')).toBe(true);
+  expect(Object.values(relayer.messages.get('site'))).toEqual(['', 'new']);
+
+  const request = { id: 7, topic: 'site', params: { request: {} } } as WcRequestEvent;
+  await kit.engine.signClient.pendingRequest.set(request.id, request);
+  history.set('site', { id: 7, jsonrpc: '2.0', method: 'wc_sessionRequest', params: {} });
+  vi.spyOn(kit, 'respondSessionRequest').mockResolvedValue();
+  respond(request, formatJsonRpcResult(7, '0x'));
+  await expect.poll(() => history.keys).toEqual([]);
 });
