@@ -22,7 +22,8 @@ export interface LinkSessionOptions {
   saveChannel(): Promise<void>;
   /** Resolves when the sessions are saved. */
   saveSessions(): Promise<void>;
-  onIncomingRequest(uri: string, session: LinkSessionRecord): void;
+  /** Resolves when the request has been read. The next message waits for this. */
+  onIncomingRequest(uri: string, session: LinkSessionRecord): Promise<void>;
   onSocketEvent(type: SocketEventType, event: object): void;
 }
 
@@ -34,6 +35,11 @@ const urlOf = ({ linkUrl, linkId }: LinkChannel): string =>
 export class NorvixLinkSessionManager {
   private isEnabled = false;
   private stopListening?: () => void;
+  /**
+   * Resolves when all messages so far have been handled. They are handled one after the other: a site that sends
+   * hundreds at once would otherwise freeze the wallet, and the user could not disconnect it.
+   */
+  private handled = Promise.resolve();
 
   constructor(private readonly options: LinkSessionOptions) {}
 
@@ -43,10 +49,13 @@ export class NorvixLinkSessionManager {
     if (this.stopListening || this.sessions().length === 0) return;
     this.stopListening = listenToChannel(urlOf(this.options.storage), {
       onEvent: this.options.onSocketEvent,
-      onMessage: (data) =>
-        this.receive(data).catch((error) =>
-          debug.log('A message of the link service was dropped', getErrorMessage(error)),
-        ),
+      onMessage: (data) => {
+        this.handled = this.handled
+          .then(() => this.receive(data))
+          .catch((error) =>
+            debug.log('A message of the link service was dropped', getErrorMessage(error)),
+          );
+      },
     });
   }
 
@@ -96,6 +105,6 @@ export class NorvixLinkSessionManager {
     if (nonces.includes(nonce)) throw new Error('The message has already been received');
     const uri = open(this.options.storage.requestKey, this.options.scheme);
     this.storeAsLastUsed({ ...session, nonces: [...nonces, nonce].slice(-MAX_REMEMBERED_NONCES) });
-    this.options.onIncomingRequest(uri, session);
+    await this.options.onIncomingRequest(uri, session);
   }
 }

@@ -34,10 +34,10 @@ export async function parseURI(
   session?: LinkSessionRecord,
 ): Promise<LinkRequest> {
   const request = decodeLink(uri, network);
-  const expiresAt = session && (await readExpiry(request, repositories.account));
   const { callback } = request.data;
   const isIdentity = request.isIdentity();
   try {
+    const expiresAt = session && (await readExpiry(request, repositories.account));
     checkRequest(request, network);
     const contracts = (isIdentity ? [] : request.getRawActions())
       .filter((action) => !isActionTransfer(action))

@@ -370,6 +370,23 @@ test('a session accepts only new messages of linked sites', async () => {
   await expect.poll(memos, longTimeout).toEqual(['first', 'last']);
 });
 
+test('requests of linked sites are read one by one, so that many at once cannot freeze the wallet', async () => {
+  const { site, logIn, ask, memos, account } = await start();
+  await logIn();
+  const info = await account.getTXInfo();
+  let goOn = () => {};
+  const pause = new Promise<void>((resolve) => {
+    goOn = resolve;
+  });
+  const readTime = vi.spyOn(account, 'getTXInfo').mockImplementation(() => pause.then(() => info));
+  for (const memo of ['first', 'second']) await site.post(site.seal(await ask(memo)));
+  await expect.poll(() => readTime.mock.calls, longTimeout).toHaveLength(1);
+  await ask('to let some time pass');
+  expect(readTime).toHaveBeenCalledTimes(1);
+  goOn();
+  await expect.poll(memos, longTimeout).toEqual(['first', 'second']);
+});
+
 test('requests arrive later if their account is not selected, the link service is down or the device is offline', async () => {
   const { site, logIn, ask, memos, enterAs, setOnline, entry, shown } = await start();
   await logIn();

@@ -1,4 +1,3 @@
-import { getErrorMessage } from '@/lib/errors';
 import { createChannel, requestKeyStore } from '@/repositories/linkSessions/channelStore';
 import { NorvixLinkSessionManager } from '@/repositories/linkSessions/linkSessionManager';
 import { NorvixLinkSessionManagerStorage } from '@/repositories/linkSessions/managerStorage';
@@ -99,7 +98,7 @@ export const createSessionManager =
         await requestKeyStore().setItem(actor, storage.requestKey);
       },
       saveSessions: flush,
-      onIncomingRequest(uri, session) {
+      async onIncomingRequest(uri, session) {
         if (!isCurrent()) return;
         function open(request: LinkRequest) {
           // The user may have removed the site while its request was being read.
@@ -107,9 +106,7 @@ export const createSessionManager =
           if (isLinked) openSheet(request);
           else callbackURIWithError(request.callback, REQUEST_CANCELLED);
         }
-        dispatch(handleURI(uri, open, session)).catch((error) =>
-          debug.log('A request of a linked site was refused', getErrorMessage(error)),
-        );
+        await dispatch(handleURI(uri, open, session));
       },
       onSocketEvent: (type, event) => dispatch(setSessionsEvent({ actor, event: { type, event } })),
     });
