@@ -418,14 +418,14 @@ export class NodeClient {
    * requests on their own.
    *
    * @throws UnconfirmedError if a node did not respond, and may have executed it, or if only one of several
-   * nodes reports its execution. Its cause is the refusal of another node, if there is one.
+   * nodes reports its execution. Its cause is the refusal of the others, if at least two have refused.
    */
   async push_transaction(signed: SignedTransaction): Promise<PushResult> {
     const { executed, receipts, refusals, failure } = await this.broadcast(signed);
     if (executed) return executed;
     const [refusal] = refusals;
     if (refusal && receipts.length === 0 && !failure) throw refusal;
-    throw new UnconfirmedError({ cause: refusal ?? failure });
+    throw new UnconfirmedError({ cause: refusals.length > 1 ? refusal : failure });
   }
 
   /**

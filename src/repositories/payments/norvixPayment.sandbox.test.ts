@@ -69,6 +69,26 @@ test.each<[string, Fault, wait: number, signatures: number]>([
   expect(sign).toHaveBeenCalledTimes(signatures);
 });
 
+/** The response of a node that has no CPU time left for the account. */
+const CPU_LIMIT: Fault = { status: 500, body: '{"code":500,"error":{"code":3080004}}' };
+
+test.each<[string, Fault, Outcome]>([
+  ['all others refuse it too', CPU_LIMIT, 'failed'],
+  ['no other responds', { busy: true }, 'unknown'],
+])(
+  'a payment is signed once if a node refuses it, perhaps to broadcast it later, and %s',
+  async (_, fault, told) => {
+    const { sign, press, executed } = await start();
+    const path = '/v1/chain/push_transaction';
+    await control.fault('norvix/node*', { path, ...fault });
+    await control.fault('norvix/node1', { path, ...CPU_LIMIT });
+    expect(await outcomeOf(press())).toBe(told);
+    await control.fault('*', null);
+    expect(await outcomeOf(press())).toBe('sent');
+    expect([await executed(), sign.mock.calls.length]).toEqual([1, 1]);
+  },
+);
+
 test('if no history responds, a refusal as a duplicate proves a payment, but an expired payment stays unknown', async () => {
   for (const wait of [0, HOUR]) {
     // No later test pays this recipient, because the outcome stays unknown.
