@@ -2,7 +2,7 @@ import type { EvmTransactionRequest } from '@libs/evm/types';
 import { BN } from '@libs/tavro-client/bn';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
-import { ONE_HOUR } from '@/lib/time';
+import { ONE_HOUR, ONE_MINUTE } from '@/lib/time';
 import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
 import { translate } from '@/translations/translate';
@@ -290,6 +290,23 @@ test('the user learns of a dropped payment before paying again, and it is made o
   expect([await countPaid(), await countPaid(nora)]).toEqual([2, 1]);
 });
 
+test('a dropped payment that nodes refuse holds back the others for ten minutes', async () => {
+  const transaction = await openEvm();
+  const { nora } = evmAddresses;
+  await node('evm_setAutomine', false);
+  await control.run('evm.drop', 'ethereum');
+  const cheap = { ...coin('0.1'), gasPrice: new BN(10e9) };
+  expect(await outcomeOf(transaction.sendToken(cheap))).toBe('sent');
+  await node('anvil_setNextBlockBaseFeePerGas', `0x${(40e9).toString(16)}`);
+  await node('evm_mine');
+  expect(await outcomeOf(transaction.sendToken(coin('0.1', nora)))).toBe('failed');
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 11 * ONE_MINUTE);
+  const givenUp = translate('send.earlierLost.givenUp', { payee: RECIPIENT });
+  expect(await payAndMine(transaction, nora)).toBe(givenUp);
+  expect(await payAndMine(transaction, nora)).toBe('sent');
+  expect([await countPaid(), await countPaid(nora)]).toEqual([0, 1]);
+});
+
 test('a new payment to the same recipient is not mistaken for an earlier one', async () => {
   const transaction = await openEvm();
   const press = (amount: string) => outcomeOf(transaction.sendToken(coin(amount)));
@@ -351,6 +368,17 @@ test('a site can replace its pending transaction by its nonce, but not one that 
   expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('sent');
   await node('evm_mine');
   expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe('100000000000000002');
+});
+
+test('a site cannot replace a payment of the user by its nonce', async () => {
+  const transaction = await openEvm();
+  const nonce = Number(await node('eth_getTransactionCount', evmAddresses.alice, 'latest'));
+  await node('evm_setAutomine', false);
+  expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('sent');
+  const request = siteRequest({ to: evmAddresses.nora, value: 1, nonce }, 60);
+  await expect(transaction.sendCustomEvmTx(request)).rejects.toThrow(translate('evm.nonceTaken'));
+  await node('evm_mine');
+  expect(await countPaid()).toBe(1);
 });
 
 test('a payment that has reverted is not reported as sent, and the next press signs another one', async () => {

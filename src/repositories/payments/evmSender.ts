@@ -1,6 +1,6 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import type { EvmNode } from '@libs/evm/evmNode';
-import { ONE_HOUR } from '@/lib/time';
+import { ONE_HOUR, ONE_MINUTE } from '@/lib/time';
 import { translate } from '@/translations/translate';
 import {
   EarlierUnconfirmedError,
@@ -44,7 +44,7 @@ export interface NonceOptions {
    * reported as sent only when it was executed, and so cannot be lost.
    */
   payee?: string;
-  /** The nonce that a site has requested, to replace an earlier transaction. */
+  /** The nonce that a site has requested, perhaps to replace an earlier transaction of its own. */
   requestedNonce?: bigint;
 }
 
@@ -123,15 +123,11 @@ export async function signWithNonce(
  */
 async function chooseNonce(sender: Sender, options: NonceOptions): Promise<number> {
   const { node, address, transactions } = sender;
-  const { open, purpose, requestedNonce } = options;
+  const { open, purpose, payee = '', requestedNonce } = options;
   const [minedCount, countWithPending] = await Promise.all([
     node.getTransactionCount(address, 'latest'),
     node.getTransactionCount(address, 'pending'),
   ]);
-  if (requestedNonce !== undefined) {
-    if (requestedNonce < minedCount) throw new Error(translate('evm.nonceTaken'));
-    return Number(requestedNonce);
-  }
   let nonce = Math.max(minedCount, countWithPending);
   let isPending = countWithPending > minedCount;
   for (const earlier of [...transactions].sort((a, b) => a.nonce - b.nonce)) {
@@ -143,6 +139,14 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
     if (!state) await handleLost(earlier, purpose);
     isPending ||= !state || state === 'pending';
     nonce = earlier.nonce + 1;
+  }
+  if (requestedNonce !== undefined) {
+    const isOfAnother = transactions.some(
+      (earlier) =>
+        earlier.isExpected && earlier.nonce === Number(requestedNonce) && earlier.payee !== payee,
+    );
+    if (requestedNonce < minedCount || isOfAnother) throw new Error(translate('evm.nonceTaken'));
+    return Number(requestedNonce);
   }
   const [attempt] = open;
   if (attempt instanceof NoncePayment) {
@@ -161,26 +165,41 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
 }
 
 /**
+ * The age at which a lost transaction is given up if nodes refuse it, because the fee has gone up. It must be longer
+ * than a transaction usually waits for its block: some providers do not know a pending one, and refuse its copy.
+ */
+const MAX_REFUSED_MS = 10 * ONE_MINUTE;
+
+/**
  * Handles a transaction that was reported as sent, but that the node does not know. It is broadcast again, and
  * the user learns of it: a user who sees that a payment has not arrived repeats it, and could pay twice.
  *
- * After an hour the user does not expect it any more, and may have paid in another way. Then the next
- * transaction takes its nonce, so that it can never be executed.
+ * If nodes still refuse it after some minutes, the next transaction takes its nonce, so that it can never be
+ * executed. Otherwise the user could not pay anybody. After an hour it is not broadcast again, because the user
+ * does not expect it any more, and may have paid in another way.
  */
 async function handleLost(lost: NoncePayment, purpose?: string): Promise<void> {
   const { transaction, payee } = lost;
-  if (Date.now() - lost.signedAt > ONE_HOUR) {
+  const age = Date.now() - lost.signedAt;
+  const isAccepted = age < ONE_HOUR && (await isFulfilled(transaction.broadcast()));
+  const isKnown = Boolean(await transaction.findState());
+  if (age > MAX_REFUSED_MS && !isAccepted && !isKnown) {
     lost.isExpected = false;
     throw new EarlierLostError(translate('send.earlierLost.givenUp', { payee }));
   }
-  await transaction.broadcast().catch(() => {});
   // A site can request several transactions within seconds, before the node knows the first one.
   if (!purpose && !lost.purpose) return;
   if (lost.purpose !== purpose) {
     throw new EarlierLostError(translate('send.earlierLost.sentAgain', { payee }));
   }
-  throw (await transaction.findState()) ? new PaidEarlierError() : new EarlierUnconfirmedError();
+  throw isKnown ? new PaidEarlierError() : new EarlierUnconfirmedError();
 }
+
+const isFulfilled = (promise: Promise<unknown>): Promise<boolean> =>
+  promise.then(
+    () => true,
+    () => false,
+  );
 
 class NoncePayment implements SignedPayment<string> {
   readonly isExclusive = true;
