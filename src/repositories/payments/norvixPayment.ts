@@ -68,9 +68,10 @@ export function norvixPayment(
   }
 
   async function broadcast(): Promise<PushResult> {
+    let block: number | undefined;
     try {
       if (broadcastByService) await broadcastByService();
-      else await api.pushSignedTransaction(signed);
+      else block = (await api.pushSignedTransaction(signed)).processed.block_num;
     } catch (error) {
       const refusal = refusalIn(error);
       isRefused &&= refusal !== undefined;
@@ -80,7 +81,7 @@ export function norvixPayment(
       if (canBeExecuted && !(await isKnownToNodes())) await wait(MAX_NODE_LAG_MS);
       throw refusal;
     }
-    return noteAsMade();
+    return noteAsMade(block);
   }
 
   const isKnownToNodes = async () =>
