@@ -58,10 +58,13 @@ it('asks the next node if one does not respond in 10 seconds', async () => {
   expect(await askedNodes()).toEqual(['node2']);
 });
 
-it('does not ask another node if the chain has refused the request', async () => {
+it('believes that the chain refuses a request if two nodes say so', async () => {
   const nodes = new NodeClient(settings.norvix.norvix.nodes);
   await expect(nodes.get_account('nobody.here')).rejects.toThrow(/unknown key/);
-  expect(await askedNodes()).toHaveLength(1);
+  expect(await askedNodes()).toEqual(['node1', 'node2']);
+  const body = '{"code":500,"error":{"code":3010001}}';
+  await control.fault('norvix/node1', { status: 500, body });
+  await expect(nodes.get_account('alice')).resolves.toHaveProperty('account_name', 'alice');
 });
 
 it.each([

@@ -244,9 +244,13 @@ export class NodeClient {
     throw lastError;
   }
 
-  /** Calls the chain's API, and returns the first valid response. */
+  /**
+   * Calls the chain's API, and returns the first valid response. A refusal of the chain must come from two nodes.
+   * Otherwise a single one could report that no recipient exists.
+   */
   async fetch<T>(path: string, body: unknown = {}, { check }: FetchOptions<T> = {}): Promise<T> {
     let lastError: unknown = new RpcError();
+    let refusal: unknown;
     for (const node of await this.orderedNodes()) {
       try {
         const response = await askNode<T>(node, path, body);
@@ -254,14 +258,18 @@ export class NodeClient {
         markAsWorking(node);
         return response;
       } catch (error) {
-        if (isRefusedByChain(error)) throw error;
+        if (isRefusedByChain(error)) {
+          if (refusal) throw refusal;
+          refusal = error;
+          continue;
+        }
         lastError = error;
         if (isRefusal(error) || isUnknownCall(error)) continue;
         debug.error(`${node} failed at ${path}`, error);
         markAsFailed(node);
       }
     }
-    throw lastError;
+    throw refusal ?? lastError;
   }
 
   /** Returns the state of the chain at its newest block (see `NewestBlockSearch`). */
