@@ -33,15 +33,19 @@ test.each(phones)('%s: a site connects and gets signatures, even after a restart
   await authorize(/Süß 🍞/);
   expect(await messageSigner).toBe(evmAddresses.alice);
 
-  // The phone would report an error if a site could fill the storage.
-  const largeRequests = Array.from({ length: 8 }, () =>
-    site.request('eth_sign', [site.address, `0x${'ab'.repeat(150_000)}`]),
-  );
-  for (const request of largeRequests) await expect(request).rejects.toHaveProperty('code');
-
   await phone.restart();
   await unlock();
   const permitSigner = site.signTypedData(site.permit(evmAddresses.nora, evmAddresses.carol, '7'));
   await authorize(/value: 7/);
   expect(await permitSigner).toBe(evmAddresses.alice);
+
+  // The phone would report an error if these requests, which wait for the user, could fill its storage.
+  const large = `0x${'ab'.repeat(200_000)}`;
+  for (let count = 0; count < 10; count += 1) {
+    void site.request('personal_sign', [large, site.address]);
+  }
+  const lastRequest = site.request('eth_sign', [site.address, '0x11']);
+  await expect(lastRequest).rejects.toHaveProperty('code');
+  await phone.press('HeadControls_disconnectButton');
+  await expect.poll(() => site.session, { timeout: 30_000 }).toBeUndefined();
 });
