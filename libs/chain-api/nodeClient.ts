@@ -394,8 +394,8 @@ export class NodeClient {
   }
 
   /**
-   * Sends a transaction to all nodes at once, because a single one could withhold it and broadcast it later. Only
-   * the nodes from the settings are believed. The others receive the transaction if none of those responds.
+   * Sends a transaction to all nodes from the settings at once, because a single one could withhold it and
+   * broadcast it later.
    */
   private async broadcast(signed: SignedTransaction): Promise<BroadcastResult> {
     let failure: unknown;
@@ -404,16 +404,11 @@ export class NodeClient {
       failure = response.failure ?? failure;
       return response.failure ? undefined : response;
     };
-    const nodes = await this.configuredNodes();
-    const responses = await askSeveral(nodes, send, (all, areComplete) => {
+    const responses = await askSeveral(await this.configuredNodes(), send, (all, areComplete) => {
       const { length } = receiptsIn(all);
       // As long as a node has not responded, it could still execute what the others refuse.
       return length > 1 || (areComplete && length === 0 && all.length > 1);
     });
-    if (responses.length === 0) {
-      const otherNodes = (await this.orderedNodes()).filter((node) => !nodes.includes(node));
-      await Promise.all(otherNodes.map(send));
-    }
     const receipts = receiptsIn(responses);
     const refusals = responses.flatMap(({ refusal }) => refusal ?? []);
     // One node is believed only if no other contradicts it.
@@ -433,7 +428,16 @@ export class NodeClient {
     if (executed) return executed;
     const [refusal] = refusals;
     if (refusal && receipts.length === 0 && !failure) throw refusal;
+    if (!refusal) await this.sendToOtherNodes(signed);
     throw new UnconfirmedError({ cause: refusals.length > 1 ? refusal : failure });
+  }
+
+  /** Sends a transaction to the nodes that are not in the settings. They are not believed, and so not awaited. */
+  private async sendToOtherNodes(signed: SignedTransaction): Promise<void> {
+    const configured = await this.configuredNodes();
+    for (const node of await this.orderedNodes()) {
+      if (!configured.includes(node)) broadcastTo(node, signed);
+    }
   }
 
   /**

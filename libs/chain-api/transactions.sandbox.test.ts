@@ -216,6 +216,20 @@ it('a false node cannot withhold a payment, even if all others have failed a mom
   expect(await spent()).toBe(10000);
 });
 
+it('reports an unknown outcome after 10 seconds if all nodes hang', async () => {
+  const { rpc } = connect(alice, { rpcEndpoints: withListedNodes });
+  await control.fault('norvix/node*', { hang: true });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const signed = { signatures: [], serializedTransaction: new Uint8Array(1) };
+  const outcome = rpc.push_transaction(signed).catch((error) => error);
+  await vi.waitFor(async () => expect(await control.requests()).toHaveLength(nodes.length));
+  await vi.advanceTimersByTimeAsync(10_000);
+  vi.useRealTimers();
+  expect(await outcome).toBeInstanceOf(UnconfirmedError);
+  // The nodes from the public document receive the payment too.
+  await expect.poll(control.requests).toHaveLength(withListedNodes.length);
+});
+
 it.each([
   ['a false node', 'node1', UnconfirmedError],
   ['a false node from the public document', 'node4', 'overdrawn balance'],
