@@ -336,7 +336,8 @@ test.describe('on an iPhone', () => {
     errors,
     look,
   }) => {
-    errors.expect(/500/);
+    // The nodes refuse the payment, and do not know it when the wallet asks for it.
+    errors.expect(/push_transaction/);
     const authorization = [{ actor: 'carolsavings', permission: 'owner' }];
     const largePayment = site.payment('1234567.8900 NVX');
     const request = await site.ask({
