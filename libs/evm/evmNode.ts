@@ -138,8 +138,13 @@ export class EvmNode {
       this.quantity('eth_maxPriorityFeePerGas').catch(undefinedIfRefused),
     ]);
     if (baseFee === undefined) return { gasPrice };
-    // Twice the base fee is enough for six full blocks.
-    return { gasPrice, maxFeePerGas: 2n * baseFee + tip, maxPriorityFeePerGas: tip };
+    // A payment whose price is below the base fee waits, and holds back the user's next payments. The base fee rises
+    // by up to an eighth with each block, so a single price gets a margin, and the other one is doubled.
+    return {
+      gasPrice: gasPrice && gasPrice + baseFee / 4n,
+      maxFeePerGas: 2n * baseFee + tip,
+      maxPriorityFeePerGas: tip,
+    };
   }
 
   /**

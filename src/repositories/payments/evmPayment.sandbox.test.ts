@@ -418,6 +418,22 @@ test('a payment is refused while another device is spending the same tokens', as
   await expect(press()).rejects.toThrow(translate('evm.nonceTaken'));
 });
 
+test('a payment is made in the next block although the base fee rises by a fifth before that', async () => {
+  const transaction = await openEvm();
+  const { gasPrice: shown = 0n } = await transaction.getFeeData(1n, RECIPIENT);
+  const { baseFeePerGas } = await node<{ baseFeePerGas: string }>(
+    'eth_getBlockByNumber',
+    'latest',
+    false,
+  );
+  await node('evm_setAutomine', false);
+  await transaction.sendToken({ ...coin('0.1'), gasPrice: new BN(String(shown)) });
+  const raised = (BigInt(baseFeePerGas) * 6n) / 5n;
+  await node('anvil_setNextBlockBaseFeePerGas', `0x${raised.toString(16)}`);
+  await node('evm_mine');
+  expect(await countPaid()).toBe(1);
+});
+
 test('a payment is not broadcast if its gas limit or price has become too low', async () => {
   const transaction = await openEvm();
   const broadcast = vi.fn();
