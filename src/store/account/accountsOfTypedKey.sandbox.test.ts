@@ -79,3 +79,25 @@ test('if the nodes do not respond, the search fails and does not return an empty
   await control.fault('norvix/light-api', null);
   await expect(accountsOf(seeds.alice)).rejects.toThrow(NoResponseError);
 });
+
+test('accounts with huge images that strangers create for a key do not keep its owner from logging in', async () => {
+  const { publicKey } = seeds.bruno;
+  const authority = {
+    threshold: 1,
+    keys: [{ key: publicKey, weight: 1 }],
+    accounts: [],
+    waits: [],
+  };
+  const letters = [...'abcdefgh'];
+  const gifts = letters.flatMap((first) => letters.map((second) => `gift${first}${second}`));
+  for (const name of gifts) {
+    const account = { creator: 'colin', name, owner: authority, active: authority };
+    await control.run('norvix.execute', 'norvix', 'eosio', 'newaccount', account, 'colin');
+  }
+  await control.fault('norvix/node*', { hang: true, path: '/v1/chain/get_table_rows' });
+  const request = vi.spyOn(globalThis, 'fetch');
+  const found = await accountsOf(seeds.bruno);
+  expect(found.map(({ actor }) => actor)).toEqual(['bruno', ...gifts]);
+  expect(request.mock.calls.length).toBeLessThan(gifts.length);
+  request.mockRestore();
+});

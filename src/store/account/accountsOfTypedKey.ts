@@ -1,8 +1,7 @@
-import { EErrorCodes } from '@/lib/errors';
-import { waitAtMost } from '@/lib/wait';
+import { waitAtMost, waitBriefly } from '@/lib/wait';
 import { appService } from '@/services/appService';
 import { isMnemonicPhrase } from '@/services/keys/mnemonic';
-import type { AccountProfile, AuthRecord, ChainAccount } from '@/types/accounts';
+import type { AccountProfile, AuthorizerEntry, AuthRecord, ChainAccount } from '@/types/accounts';
 import { EBlockchains } from '@/types/chains';
 import { EPermissions } from '@/types/contractNames';
 import type { NorvixAccountRepository } from '@/types/repositories';
@@ -57,38 +56,53 @@ const getNorvixAccountsForPbKey =
     return auths;
   };
 
+/**
+ * Strangers can create any number of accounts for a key, with images of any size. So only the first accounts
+ * get their names and images, and the log-in does not wait for these for long.
+ */
+const MAX_PROFILES = 20;
+
 async function findAuths(
   account: NorvixAccountRepository,
   publicKey: string,
 ): Promise<AuthRecord[]> {
-  const names = await findNames(account, publicKey);
-  const found = await Promise.all(
-    names.map(async (name) => {
-      const [profile, chainAccount] = await Promise.all([
-        account.getAccountInfo(name),
-        account.getAuthInfo(name),
-      ]);
-      const auth = checkPermissionAndPrepareNorvixAcc(publicKey, name, profile, chainAccount);
-      return { auth, isRead: chainAccount !== null };
-    }),
-  );
-  const auths = found.flatMap(({ auth }) => auth ?? []);
-  if (auths.length > 0 || names.length === 0) return auths;
-  if (!found.some(({ isRead }) => isRead)) throw new NoResponseError();
-  debug.error(
-    'Error getting norvix accounts for Public key',
-    EErrorCodes.KeyDoesntMatchAnyPermission,
-  );
-  return [];
+  const rows = await account.getAccountsByAuthorizers([publicKey]);
+  const auths = rows?.length
+    ? authsOfRows(publicKey, rows)
+    : await findAuthsByName(account, publicKey);
+  if (!rows && auths.length === 0) throw new NoResponseError();
+  const profiles = new Map<string, AccountProfile | undefined>();
+  const loadProfile = async ({ actor = '' }: AuthRecord) =>
+    profiles.set(actor, await account.getAccountInfo(actor));
+  await waitBriefly(Promise.all(auths.slice(0, MAX_PROFILES).map(loadProfile)));
+  return auths.map((auth) => {
+    const profile = profiles.get(auth.actor ?? '');
+    return { ...auth, name: profile?.name, avatar: profile?.avatar };
+  });
 }
 
-async function findNames(account: NorvixAccountRepository, publicKey: string): Promise<string[]> {
+function authsOfRows(publicKey: string, rows: AuthorizerEntry[]): AuthRecord[] {
+  const permissions = new Map<string, string>();
+  for (const permission of [EPermissions.owner, EPermissions.active]) {
+    for (const { account_name, permission_name } of rows) {
+      if (permission_name === permission) permissions.set(account_name, permission);
+    }
+  }
+  return [...permissions].map(([actor, permission]) => ({ actor, permission, keys: [publicKey] }));
+}
+
+/** Asks the index service, since some nodes do not know the accounts of a key. */
+async function findAuthsByName(
+  account: NorvixAccountRepository,
+  publicKey: string,
+): Promise<AuthRecord[]> {
   const names = await account.getKeyAccounts(publicKey);
-  if (names?.length) return names;
-  // The index service may be down, or not know a new account yet. The nodes are always up to date.
-  const rows = await account.getAccountsByAuthorizers([publicKey]);
-  if (!rows) throw new NoResponseError();
-  return [...new Set(rows.map(({ account_name }) => account_name))];
+  const accounts = await Promise.all((names ?? []).map((name) => account.getAuthInfo(name)));
+  return accounts.flatMap(
+    (chainAccount, i) =>
+      checkPermissionAndPrepareNorvixAcc(publicKey, names?.[i] ?? '', undefined, chainAccount) ??
+      [],
+  );
 }
 
 /** Returns the account with the permission that the key has, or null if the key has none. */
