@@ -59,8 +59,18 @@ export class Moves {
     private readonly readHistory: (chain: Chain) => Promise<TavroHistoryTx[]>,
   ) {}
 
-  /** Exports coins with `payExport`. After a success `import` must follow. */
-  async export(payExport: () => Promise<string>): Promise<string> {
+  /**
+   * Exports coins with `payExport`. After a success `import` must follow.
+   *
+   * @throws PaidEarlierError if coins that were exported earlier still wait for their import. A user who goes
+   * back after a failed import and confirms again wants only one move, and `import` finishes it.
+   */
+  async export(route: Route, payExport: () => Promise<string>): Promise<string> {
+    const exports = this.pendingExports.get(keyOf(route)) ?? [];
+    const isUnfinished = exports.some(
+      ({ tx }) => tx.isAccepted && !this.signer.hasImported(route[1], tx.txID),
+    );
+    if (isUnfinished) throw new PaidEarlierError();
     this.isMoving = true;
     try {
       return await payExport();
@@ -160,6 +170,7 @@ export class Moves {
    */
   private async isImported(route: Route, exportID?: string): Promise<boolean> {
     if (!exportID) return false;
+    if (this.signer.hasImported(route[1], exportID)) return true;
     try {
       const [sent = [], received = []] = await Promise.all(route.map(this.readHistory));
       const exported = sent.find(({ txHash }) => txHash === exportID)?.emittedUtxos ?? [];
