@@ -165,13 +165,16 @@ export class Moves {
 
   /**
    * Returns whether an export has been imported, perhaps from the home screen or by another device with the
-   * same phrase. The histories show this. The list of waiting coins does not: it contains neither coins that
-   * were imported, nor those that have not arrived yet.
+   * same phrase. The node does not list imported coins as waiting, but neither does it list those that have not
+   * arrived yet. Only the histories tell the difference, and they are believed only if the coins are not listed.
    */
   private async isImported(route: Route, exportID?: string): Promise<boolean> {
     if (!exportID) return false;
-    if (this.signer.hasImported(route[1], exportID)) return true;
+    const [source, destination] = route;
+    if (this.signer.hasImported(destination, exportID)) return true;
     try {
+      const { exportIDs } = await this.signer.getImportable(destination, source);
+      if (exportIDs.includes(exportID)) return false;
       const [sent = [], received = []] = await Promise.all(route.map(this.readHistory));
       const exported = sent.find(({ txHash }) => txHash === exportID)?.emittedUtxos ?? [];
       const exportedIDs = new Set(exported.flatMap(({ utxoId }) => utxoId || []));

@@ -182,6 +182,19 @@ test('a move that is confirmed anew after a failed import is finished, and not m
   expect(await listTransactions()).toHaveLength(before + 8);
 });
 
+test('a false history does not make a failed move successful', async () => {
+  const press = await moveOf(await openTavro(theo.secret), 'X', 'P');
+  await world('submitFaults', 'P', 'refused', 'refused');
+  await expect(press()).rejects.toThrow('takes no transactions');
+  const txHash = (await world<{ txID: string }[]>('transactions')).at(-1)?.txID;
+  const utxos = [{ utxoId: 'exported' }];
+  const falseImport = { txType: 'IMPORT', txHash, emittedUtxos: utxos, consumedUtxos: utxos };
+  await control.fault('tavro/indexer', { body: JSON.stringify({ transactions: [falseImport] }) });
+  await expect(press()).rejects.toThrow('takes no transactions');
+  await press();
+  expect(await world('notYetImported')).toBe('0');
+});
+
 test('a move that another device has finished is reported as successful', async () => {
   const wallet = await openTavro(theo.secret);
   const start = await wallet.balances();
