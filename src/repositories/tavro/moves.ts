@@ -67,10 +67,13 @@ export class Moves {
    */
   async export(route: Route, payExport: () => Promise<string>): Promise<string> {
     const exports = this.pendingExports.get(keyOf(route)) ?? [];
-    const isUnfinished = exports.some(
+    const unfinished = exports.filter(
       ({ tx }) => tx.isAccepted && !this.signer.hasImported(route[1], tx.txID),
     );
-    if (isUnfinished) throw new PaidEarlierError();
+    // A smaller amount may never cover its fee, and must not block the route.
+    if (unfinished.some(({ amount }) => amount.value >= MIN_OFFERED_AMOUNT)) {
+      throw new PaidEarlierError();
+    }
     this.isMoving = true;
     try {
       return await payExport();

@@ -182,6 +182,16 @@ test('a move that is confirmed anew after a failed import is finished, and not m
   expect(await listTransactions()).toHaveLength(before + 8);
 });
 
+test('a tiny move that no longer covers its fee does not block the next one', async () => {
+  const wallet = await openTavro(theo.secret);
+  const press = await moveOf(wallet, 'X', 'C', 1n);
+  await world('submitFaults', 'C', 'refused');
+  await expect(press()).rejects.toThrow('takes no transactions');
+  await world('setBaseFee', String(200n * COIN));
+  await (await moveOf(wallet, 'X', 'C'))();
+  expect((await listTransactions()).slice(-2)).toEqual(['X EXPORT', 'C C_IMPORT']);
+});
+
 test('a false history does not make a failed move successful', async () => {
   const press = await moveOf(await openTavro(theo.secret), 'X', 'P');
   await world('submitFaults', 'P', 'refused', 'refused');
