@@ -79,6 +79,9 @@ describe('a Tavro wallet', () => {
       emittedUtxos: [{ assetId: 'own', amount: '5', addresses: ['tavro1me'], staked: true }],
     });
     const txs = [tx('BaseTx', 1), tx('ImportTx', 3), tx('AddDelegatorTx', 2), tx('BaseTx', 1)];
+    // This is no payment, because the sender can take it back.
+    const shared = { assetId: 'own', amount: '5', addresses: ['tavro1me', 'tavro1sender'] };
+    txs.push({ ...tx('BaseTx', 4), emittedUtxos: [shared] });
     const getTransactions = vi.fn(async () => txs);
     const account = { getTransactions, getHistoryAddresses: () => ['X-tavro1me'] };
     const address = { getAllAddressesPSync: () => ['P-tavro1me'] };

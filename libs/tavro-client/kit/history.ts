@@ -67,9 +67,14 @@ export const getTimestamp = (tx: TavroHistoryTx): number | undefined =>
  */
 export const withoutChain = (address: string): string => address.split('-')[1] ?? address;
 
+/**
+ * Returns whether the wallet is the only owner of an output. One with several owners is no payment, because its
+ * sender can take it back.
+ */
 export function isOwnedUTXO({ addresses = [] }: TavroUtxo, own: readonly string[]): boolean {
   const ownAddresses = new Set(own.map(withoutChain));
-  return addresses.some((address) => ownAddresses.has(withoutChain(address)));
+  const [owner = '', ...others] = addresses;
+  return others.length === 0 && ownAddresses.has(withoutChain(owner));
 }
 
 /**

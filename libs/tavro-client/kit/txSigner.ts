@@ -97,6 +97,7 @@ export class TxSigner {
     const { nonce } = this.options;
     if (nonce === undefined) throw new Error('An export from the C-Chain needs a nonce');
     const body = this.exportFields(destination, amount);
+    await this.checkFee(fee, (gas) => gas.estimateExportGas());
     const balance = await this.network.evm.getBalance(this.wallet.evm.address);
     const debited = amount.add(fee);
     if (debited.mul(GWEI).value > balance) throw new InsufficientFundsError();
@@ -127,14 +128,18 @@ export class TxSigner {
     return { amount: max(totalOf(coins) - fee, 0n), fee, exportIDs };
   }
 
+  /** Returns whether this app has imported an output of the export. */
+  hasImported(chain: Chain, exportID: string): boolean {
+    const txID = parseID(exportID);
+    return [...this.network[chain].spentBy.keys()].some((id) => id.startsWith(txID));
+  }
+
   /**
    * Must be called before an export to the C-Chain. Otherwise the coins could be stuck between the chains,
    * because the fee of the import has risen.
    */
-  async checkImportFee(confirmed: BN): Promise<void> {
-    const gas = new GasHelper(this.network);
-    const fee = costOfGas(gas.estimateImportGas(1), await gas.getLeastPrice());
-    if (fee > confirmed.value) throw new FeeRisenError();
+  checkImportFee(confirmed: BN): Promise<void> {
+    return this.checkFee(confirmed, (gas) => gas.estimateImportGas(1));
   }
 
   /**
@@ -175,6 +180,13 @@ export class TxSigner {
     const { inputs, signers } = this.toInputs('P', coins);
     const tx = { ...this.emptyTx('P'), ...terms, inputs, outputs: change, staked };
     return this.sign('P', { ...tx, kind: TxKind.DELEGATION }, signers, coins);
+  }
+
+  /** Throws if the C-Chain's current fee exceeds the confirmed one. */
+  private async checkFee(confirmed: BN, estimate: (gas: GasHelper) => number): Promise<void> {
+    const gas = new GasHelper(this.network);
+    const fee = costOfGas(estimate(gas), await gas.getLeastPrice());
+    if (fee > confirmed.value) throw new FeeRisenError();
   }
 
   private async export(chain: 'X' | 'P', amount: BN, destination: Chain): Promise<SignedTx> {

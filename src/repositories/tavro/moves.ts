@@ -59,8 +59,21 @@ export class Moves {
     private readonly readHistory: (chain: Chain) => Promise<TavroHistoryTx[]>,
   ) {}
 
-  /** Exports coins with `payExport`. After a success `import` must follow. */
-  async export(payExport: () => Promise<string>): Promise<string> {
+  /**
+   * Exports coins with `payExport`. After a success `import` must follow.
+   *
+   * @throws PaidEarlierError if coins that were exported earlier still wait for their import. A user who goes
+   * back after a failed import and confirms again wants only one move, and `import` finishes it.
+   */
+  async export(route: Route, payExport: () => Promise<string>): Promise<string> {
+    const exports = this.pendingExports.get(keyOf(route)) ?? [];
+    const unfinished = exports.filter(
+      ({ tx }) => tx.isAccepted && !this.signer.hasImported(route[1], tx.txID),
+    );
+    // A smaller amount may never cover its fee, and must not block the route.
+    if (unfinished.some(({ amount }) => amount.value >= MIN_OFFERED_AMOUNT)) {
+      throw new PaidEarlierError();
+    }
     this.isMoving = true;
     try {
       return await payExport();
@@ -155,12 +168,16 @@ export class Moves {
 
   /**
    * Returns whether an export has been imported, perhaps from the home screen or by another device with the
-   * same phrase. The histories show this. The list of waiting coins does not: it contains neither coins that
-   * were imported, nor those that have not arrived yet.
+   * same phrase. The node does not list imported coins as waiting, but neither does it list those that have not
+   * arrived yet. Only the histories tell the difference, and they are believed only if the coins are not listed.
    */
   private async isImported(route: Route, exportID?: string): Promise<boolean> {
     if (!exportID) return false;
+    const [source, destination] = route;
+    if (this.signer.hasImported(destination, exportID)) return true;
     try {
+      const { exportIDs } = await this.signer.getImportable(destination, source);
+      if (exportIDs.includes(exportID)) return false;
       const [sent = [], received = []] = await Promise.all(route.map(this.readHistory));
       const exported = sent.find(({ txHash }) => txHash === exportID)?.emittedUtxos ?? [];
       const exportedIDs = new Set(exported.flatMap(({ utxoId }) => utxoId || []));

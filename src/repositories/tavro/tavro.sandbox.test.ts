@@ -428,7 +428,7 @@ describe('a move', () => {
     },
   );
 
-  test('to the C-Chain costs what was confirmed, and a higher price must be confirmed again', async () => {
+  test('to or from the C-Chain costs what was confirmed, and a higher price must be confirmed again', async () => {
     const { set, exportCoins, balances } = await open(theo.secret);
     const { transaction } = set;
     const { importCoins, importFee } = await exportCoins('X', 'C', COIN);
@@ -449,6 +449,8 @@ describe('a move', () => {
     const order = { destinationChain: 'C', amountBN: new BN(COIN), importFeeBN: new BN(importFee) };
     await expect(transaction.exportFromXChain(order)).rejects.toThrow('fee has gone up');
     await expect(transaction.exportFromPChain(order)).rejects.toThrow('fee has gone up');
+    const fromC = { ...order, destinationChain: 'X', exportFeeBN: new BN(importFee) };
+    await expect(transaction.exportFromCChain(fromC)).rejects.toThrow('fee has gone up');
     expect(await listTransactions()).toEqual(before);
   });
 

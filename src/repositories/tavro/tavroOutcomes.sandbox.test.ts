@@ -12,6 +12,7 @@ import { SandboxControl } from '../../../sandbox/control';
 import { tavroSeeds } from '../../../sandbox/tavro/seeds';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { expectTrueOutcomes } from '../payments/outcomeForTests';
+import { PaidEarlierError } from '../payments/payOnce';
 import { openTavro } from './openForTests';
 
 // An iPhone opens its key store without the PIN screen.
@@ -158,6 +159,50 @@ test('a move is not reported as finished while its destination lags', async () =
   await wallet.set.transaction.finishMoves(moves);
   await press();
   expect((await listTransactions()).slice(-2)).toEqual(['X EXPORT', 'P IMPORT']);
+});
+
+test('a move that is confirmed anew after a failed import is finished, and not made twice', async () => {
+  const wallet = await openTavro(theo.secret);
+  const confirmAndFail = async () => {
+    const press = await moveOf(wallet, 'X', 'P');
+    await world('submitFaults', 'P', 'refused');
+    await expect(press()).rejects.toThrow('takes no transactions');
+  };
+  const before = (await listTransactions()).length;
+  await confirmAndFail();
+  const pressAgain = await moveOf(wallet, 'X', 'P', 2n * COIN);
+  await expect(pressAgain()).rejects.toThrow(PaidEarlierError);
+  expect((await listTransactions()).slice(before)).toEqual(['X EXPORT', 'P IMPORT']);
+  await pressAgain();
+
+  // After the home screen has finished a move, the next one is a new one.
+  await confirmAndFail();
+  await wallet.set.transaction.finishMoves(await wallet.set.transaction.findUnfinishedMoves());
+  await (await moveOf(wallet, 'X', 'P'))();
+  expect(await listTransactions()).toHaveLength(before + 8);
+});
+
+test('a tiny move that no longer covers its fee does not block the next one', async () => {
+  const wallet = await openTavro(theo.secret);
+  const press = await moveOf(wallet, 'X', 'C', 1n);
+  await world('submitFaults', 'C', 'refused');
+  await expect(press()).rejects.toThrow('takes no transactions');
+  await world('setBaseFee', String(200n * COIN));
+  await (await moveOf(wallet, 'X', 'C'))();
+  expect((await listTransactions()).slice(-2)).toEqual(['X EXPORT', 'C C_IMPORT']);
+});
+
+test('a false history does not make a failed move successful', async () => {
+  const press = await moveOf(await openTavro(theo.secret), 'X', 'P');
+  await world('submitFaults', 'P', 'refused', 'refused');
+  await expect(press()).rejects.toThrow('takes no transactions');
+  const txHash = (await world<{ txID: string }[]>('transactions')).at(-1)?.txID;
+  const utxos = [{ utxoId: 'exported' }];
+  const falseImport = { txType: 'IMPORT', txHash, emittedUtxos: utxos, consumedUtxos: utxos };
+  await control.fault('tavro/indexer', { body: JSON.stringify({ transactions: [falseImport] }) });
+  await expect(press()).rejects.toThrow('takes no transactions');
+  await press();
+  expect(await world('notYetImported')).toBe('0');
 });
 
 test('a move that another device has finished is reported as successful', async () => {

@@ -215,7 +215,9 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
       return tx;
     };
     const signPayment = source === C ? signExportFromC : signSpending;
-    return moves.export(() => this.payWith(method, destination, [amount], signExport, signPayment));
+    return moves.export(route, () =>
+      this.payWith(method, destination, [amount], signExport, signPayment),
+    );
   }
 
   private get moves(): Moves {

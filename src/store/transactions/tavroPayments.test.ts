@@ -39,6 +39,8 @@ test('after a failed import the next press only repeats the import, and fails if
 test('an earlier export is imported before the user is told about it', async () => {
   const { exportFromPChain, importToXChain, press } = prepareMoveFromPToX();
   exportFromPChain.mockRejectedValueOnce(new PaidEarlierError());
+  importToXChain.mockRejectedValueOnce(new Error('Refused'));
+  await expect(press()).rejects.toThrow('Refused');
   await expect(press()).rejects.toThrow(PaidEarlierError);
   expect(importToXChain).toHaveBeenCalledWith('P');
   await press();

@@ -63,6 +63,8 @@ export interface MoveProgress {
   isExported?: boolean;
   /** Whether the import costs more than was confirmed. The home screen offers it at the current fee. */
   needsNewFee?: boolean;
+  /** Set if the coins are those of an earlier attempt, whose amount may have been another one. */
+  paidEarlier?: PaidEarlierError;
   origin?: MoveOrigin;
 }
 
@@ -72,12 +74,11 @@ export const sendTavroTokenCrossChain =
   async (dispatch) => {
     const origin = progress.isExported && progress.origin ? progress.origin : dispatch(getOrigin());
     progress.origin = origin;
-    let paidEarlier: PaidEarlierError | undefined;
     if (!progress.isExported) {
       await exportTavroFromSourceChain(move, origin).catch((error) => {
         if (!(error instanceof PaidEarlierError)) throw error;
         // An earlier attempt has already exported the coins, but perhaps not imported them.
-        paidEarlier = error;
+        progress.paidEarlier = error;
       });
       progress.isExported = true;
     }
@@ -85,7 +86,9 @@ export const sendTavroTokenCrossChain =
       progress.needsNewFee = error instanceof FeeRisenError;
       throw error;
     });
+    const { paidEarlier } = progress;
     progress.isExported = false;
+    progress.paidEarlier = undefined;
     if (paidEarlier) throw paidEarlier;
   };
 

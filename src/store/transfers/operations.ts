@@ -1,4 +1,9 @@
-import { filterDuplicateGlacierTxs, sortGlacierTxs } from '@libs/tavro-client/kit/history';
+import {
+  filterDuplicateGlacierTxs,
+  isOwnedUTXO,
+  sortGlacierTxs,
+  type TavroHistoryTx,
+} from '@libs/tavro-client/kit/history';
 import { PChainTransactionType } from '@libs/tavro-client/kit/transactionTypes';
 import { responseIsError } from '@/repositories/webServices/serviceError';
 import { accountInfoService } from '@/services/accounts/accountInfoService';
@@ -101,9 +106,11 @@ async function readTavroTransfers(
   const ownOnP = address.getAllAddressesPSync();
   const own = account.getHistoryAddresses();
   const describe = (assetId: string) => cachedDescription(tokens, assetId);
-  return sortGlacierTxs(filterDuplicateGlacierTxs(transactions)).map((tx) => {
+  const changesBalance = ({ consumedUtxos = [], emittedUtxos = [] }: TavroHistoryTx) =>
+    [...consumedUtxos, ...emittedUtxos].some((utxo) => isOwnedUTXO(utxo, own));
+  return sortGlacierTxs(filterDuplicateGlacierTxs(transactions)).flatMap((tx) => {
     if (MOVES.includes(tx.txType)) return processExportImportTransaction(tx, describe);
     if (isStakingType(tx.txType)) return processStakingTransaction(tx, ownOnP);
-    return processDefaultTransaction(tx, own);
+    return changesBalance(tx) ? processDefaultTransaction(tx, own) : [];
   });
 }
