@@ -2,6 +2,7 @@ import '@/settings/settings';
 import { BN } from '@libs/tavro-client/bn';
 import type { Chain } from '@libs/tavro-client/kit/addresses';
 import { decode } from '@libs/tavro-client/kit/codec';
+import { GasHelper } from '@libs/tavro-client/kit/fees';
 import { signedFormat, type Transaction, transferOutput } from '@libs/tavro-client/kit/formats';
 import { MainnetConfig, setNetworkAsync } from '@libs/tavro-client/kit/network';
 import { type SignedTx, verdictTimeout } from '@libs/tavro-client/kit/signedTx';
@@ -114,6 +115,8 @@ test('outputs and nonces can be used once, and submitting the same bytes again c
 test('the fee of a move from the C-Chain covers its bytes and its signature', async () => {
   // The gas is 277 for the bytes and 1000 for the signature, at 25 gwei.
   expect((await exportFromC()).bytes).toHaveLength(277);
+  // The wallet itself refuses to sign with a lower fee, unless it reads a lower price.
+  vi.spyOn(GasHelper.prototype, 'getLeastPrice').mockResolvedValueOnce(new BN(0));
   await expect((await exportFromC(31_924)).submit()).rejects.toThrow('The fee is too low.');
   await (await exportFromC(31_925)).submit();
 });

@@ -18,7 +18,7 @@ function vendorModule(name, members = {}) {
   nativeModuleProxy[name] = new Proxy({}, { get });
 }
 
-vendorModule('CleverTapReact');
+vendorModule('CleverTapReact', { isPushPermissionGranted: (respond) => respond(null, false) });
 vendorModule('RNAppsFlyer', { initSdkWithPromise: asyncNoop, logEventWithPromise: asyncNoop });
 vendorModule('PCAppsFlyer');
 vendorModule('Instabug');
