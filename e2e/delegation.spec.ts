@@ -112,13 +112,14 @@ test('MAX delegates the whole balance once, and it is returned with its reward',
   await expect(page.getByText('Delegation amount must be at least 25 TAVRO.')).toBeVisible();
   await flow.max.click();
   await expect(flow.amount).toHaveText('50.123456789 TAVRO');
-  // The reward is 50.123456789 × 320 / 400 × 10.115 % × 21 / 365, and the fee a tenth of it plus 0.001.
+  // The reward is 50.123456789 × 320 / 400 × 10.115 % × 21 / 365, and the fee a tenth of it.
   await expect(flow.estimates).toHaveText(
-    /21 daysEstimated Reward: 0\.2333 TAVRO ~ .*Fee: 0\.0243 TAVRO/,
+    /21 daysEstimated Reward: 0\.2333 TAVRO ~ .*Fee: 0\.0233 TAVRO/,
   );
   await look('delegation amount');
   await flow.toConfirmation();
   await expect(flow.shown('EnteredAmount-Amount')).toHaveText('50.123456789 TAVRO');
+  await expect(flow.shown('SpendingAmountInfo-amount')).toHaveText('50.123456789 TAVRO');
   const lockedUntil = await page.getByText(/^\w+ \d+, \d{4} \d\d:\d\d [AP]M$/).textContent();
   await look('delegation confirmation');
 

@@ -1,5 +1,5 @@
 import Big from 'big.js';
-import { getSignificantDecimalPlaces } from '@/lib/numbers/decimalPlaces';
+import { getNumberOfDecimalPlaces, getSignificantDecimalPlaces } from '@/lib/numbers/decimalPlaces';
 import { decimalsOfMoney, displayNumberAsAsset, toNumbro } from '@/lib/numbers/display';
 import { displayInCurrency } from '@/lib/numbers/displayInCurrency';
 import { truncateDecimalDigits } from '@/lib/numbers/typedAmount';
@@ -70,7 +70,7 @@ export function useTokenSendTexts(amount: Big, fee: Big, contractSymbol?: string
       ? `${text} ${APPROXIMATELY_EQUAL_SYMBOL} ${displayInCurrency(worth, currency)}`
       : text;
 
-  const amountText = assetText(amount, symbol);
+  const amountText = displayNumberAsAsset(amount, symbol, getNumberOfDecimalPlaces(amount));
   const feeAsAsset = assetText(fee, feeToken.symbol);
   const feeWorth = fee.times(feeToken.price);
   const total = isErc20(token)

@@ -24,7 +24,7 @@ interface Props {
 export function Estimates({ duration, amount, validatorFee, endDate }: Props) {
   const translate = useTranslation();
   const reward = useEstimatedReward(amount, endDate);
-  const fee = useStakingFee(amount, reward.estimatedRewardBN, validatorFee);
+  const fee = useStakingFee(reward.estimatedRewardBN, validatorFee);
   const hasPrices = useSelector(hasPricesSelector);
   const withValue = (amountText: string, value: string) =>
     hasPrices ? `${amountText} ~ ${value}` : amountText;

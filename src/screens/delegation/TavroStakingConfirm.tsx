@@ -23,7 +23,7 @@ export const TavroStakingConfirm = stepWithChoices(choices, (step) => {
   const translate = useTranslation();
   const amount = new NumberConverter(step.amount, TAVRO_TOKEN_PRECISION);
   const { estimatedRewardBN, estimatedRewardAsAsset } = useEstimatedReward(amount.asBN, endDate);
-  const { feeBig } = useStakingFee(amount.asBN, estimatedRewardBN, validator.fee);
+  const { feeBig } = useStakingFee(estimatedRewardBN, validator.fee);
   const { nodeID } = validator;
   const { confirm, isPaying, isUnconfirmed } = useDelegation(
     {

@@ -28,18 +28,9 @@ test.each([
   );
 });
 
-test.each([
-  [100, 3.5, '71000000'],
-  [100, 0, '1000000'],
-  [0, 3.5, '0'],
-])(
-  'staking %d TAVRO for a reward of 2, at %d percent, costs %s base units',
-  (stake, percent, expected) => {
-    expect(String(calculateStakingFee(tavro(stake), tavro(2), percent, new BN(1_000_000)))).toBe(
-      expected,
-    );
-  },
-);
+test('the fee of a delegation is only the share of the reward that the validator keeps', () => {
+  expect(String(calculateStakingFee(tavro(2), 3.5))).toBe('70000000');
+});
 
 test('validators are sorted by the highest fee, then the best uptime, and found by id or name', () => {
   const sorted = sortValidators([

@@ -26,8 +26,6 @@ export function calculateStakingReward(
   return bigToBN(share.times(consumption * years), 0);
 }
 
-/** Returns the chain's fee plus the percentage of the reward that the validator keeps. */
-export const calculateStakingFee = (stake: BN, reward: BN, percent: number, txFee: BN): BN =>
-  stake.gt(ZERO_BN)
-    ? txFee.add(bigToBN(new Big(reward.toString()).times(percent).div(100), 0))
-    : ZERO_BN;
+/** Returns the percentage of the reward that the validator keeps. The chain itself takes no fee for a delegation. */
+export const calculateStakingFee = (reward: BN, percent: number): BN =>
+  bigToBN(new Big(reward.toString()).times(percent).div(100), 0);

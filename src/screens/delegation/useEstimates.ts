@@ -46,9 +46,8 @@ export function useEstimatedReward(amount: BN, endDate = getDefaultEndStakingDat
   };
 }
 
-export function useStakingFee(amount: BN, reward: BN, validatorFee: number) {
-  const txFee = useTavroRepositories().transaction.getTxFeeP();
-  const fee = calculateStakingFee(amount, reward, validatorFee, txFee);
+export function useStakingFee(reward: BN, validatorFee: number) {
+  const fee = calculateStakingFee(reward, validatorFee);
   return {
     feeBig: bnToBig(fee, TAVRO_TOKEN_PRECISION),
     feeAsAsset: displayTavro(fee),
