@@ -454,7 +454,8 @@ export class NodeClient {
     const { executed, receipts, refusals, failure } = await this.broadcast(copy);
     if (executed) return 'executed';
     const expired = refusals.filter(({ code }) => code === EXPIRED_TRANSACTION);
-    if (expired.length > receipts.length) return 'expired';
+    // One node alone must not report it, because it could broadcast the transaction after a second payment.
+    if (expired.length > (receipts.length + refusals.length) / 2) return 'expired';
     if (receipts.length > 0) return 'disputed';
     if (refusals.length < 2 && failure) throw new UnconfirmedError({ cause: failure });
     return 'unknown';

@@ -69,21 +69,28 @@ test.each<[string, Fault, wait: number, signatures: number]>([
   expect(sign).toHaveBeenCalledTimes(signatures);
 });
 
+const refusal = (code: number): Fault => ({
+  status: 500,
+  body: JSON.stringify({ code: 500, error: { code } }),
+});
 /** The response of a node that has no CPU time left for the account. */
-const CPU_LIMIT: Fault = { status: 500, body: '{"code":500,"error":{"code":3080004}}' };
+const CPU_LIMIT = refusal(3080004);
+const EXPIRED = refusal(3040005);
 
-test.each<[string, Fault, Outcome]>([
-  ['all others refuse it too', CPU_LIMIT, 'failed'],
-  ['no other responds', { busy: true }, 'unknown'],
+test.each<[string, ofOne: Fault, ofOthers: Fault, Outcome]>([
+  ['refuses it, and all others do so too', CPU_LIMIT, CPU_LIMIT, 'failed'],
+  ['refuses it, and no other responds', CPU_LIMIT, { busy: true }, 'unknown'],
+  ['reports that it has expired, and all others refuse it', EXPIRED, CPU_LIMIT, 'failed'],
 ])(
-  'a payment is signed once if a node refuses it, perhaps to broadcast it later, and %s',
-  async (_, fault, told) => {
+  'a payment is signed once if a node, which could broadcast it later, %s',
+  async (_, ofOne, ofOthers, told) => {
     const { sign, press, executed } = await start();
     const path = '/v1/chain/push_transaction';
-    await control.fault('norvix/node*', { path, ...fault });
-    await control.fault('norvix/node1', { path, ...CPU_LIMIT });
+    const [first, ...others] = ['norvix/node1', 'norvix/node2', 'norvix/node3'] as const;
+    await control.fault(first, { path, ...ofOne });
+    for (const node of others) await control.fault(node, { path, ...ofOthers });
     expect(await outcomeOf(press())).toBe(told);
-    await control.fault('*', null);
+    for (const node of others) await control.fault(node, null);
     expect(await outcomeOf(press())).toBe('sent');
     expect([await executed(), sign.mock.calls.length]).toEqual([1, 1]);
   },
