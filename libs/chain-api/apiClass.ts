@@ -22,7 +22,7 @@ type MaybePromise<T> = T | Promise<T>;
 export interface Endpoints {
   rpcEndpoints?: MaybePromise<string[]>;
   actionsRpcEndpoints?: MaybePromise<string[]>;
-  lightEndpoint?: MaybePromise<string>;
+  lightEndpoint?: string;
   hyperionEndpoint?: MaybePromise<string>;
 }
 

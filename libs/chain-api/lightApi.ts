@@ -18,16 +18,16 @@ export interface LightAccountInfo {
   linkauth: { type: string; code: string; requirement: string }[];
 }
 
-/** The client of the light API, a service for balances and keys. Requests wait until its URL is known. */
+/** The client of the light API, a service for balances and keys. */
 export class LightApi {
   constructor(
-    private readonly url: string | Promise<string>,
+    private readonly url: string,
     readonly chain: string,
   ) {}
 
   /** Calls the API without headers, so that browsers need no preflight request. */
   async get<T>(...path: string[]): Promise<T> {
-    const response = await get<T>(`${await this.url}/api/${path.map(pathPart).join('/')}`, {});
+    const response = await get<T>(`${this.url}/api/${path.map(pathPart).join('/')}`, {});
     if (!response) throw new RpcError();
     return response;
   }

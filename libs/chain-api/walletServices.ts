@@ -10,7 +10,6 @@ export interface ChainEndpointsInfo {
   rpcEndpoints: string[];
   actionsRpcEndpoints: string[];
   hyperionEndpoints: string[];
-  lightEndpoints: string[];
 }
 
 export interface Location {

@@ -1,8 +1,8 @@
 import type { Figure } from '../bench';
 import { LATENCY_MS, measureOpenings } from './openWallet';
 
-/** One round trip loads a document with the services' URLs, and one asks all services in parallel. */
-const MIN_ROUND_TRIPS = 2;
+/** All services are asked in parallel. */
+const MIN_ROUND_TRIPS = 1;
 
 export default async function balances(): Promise<Figure> {
   const { withLatency } = await measureOpenings();
@@ -11,7 +11,7 @@ export default async function balances(): Promise<Figure> {
     value: withLatency.balances,
     unit: 'ms',
     reference: {
-      name: `${MIN_ROUND_TRIPS} round trips alone`,
+      name: `${MIN_ROUND_TRIPS} round trip alone`,
       value: MIN_ROUND_TRIPS * LATENCY_MS,
     },
   };

@@ -2,7 +2,7 @@ import { StackActions } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { useEffect, useRef } from 'react';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
-import { wait, waitAtMost } from '@/lib/wait';
+import { wait } from '@/lib/wait';
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { PinCodeScreen } from '@/screens/pinCode/PinCodeScreen';
@@ -13,11 +13,9 @@ import {
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { logout } from '@/store/account/logout';
 import { setAuthActionCreator } from '@/store/applicationStatus/actions';
-import { useDispatch, useRepositories, useSelector } from '@/store/hooks';
+import { useDispatch, useSelector } from '@/store/hooks';
 import { Colors } from '@/theme/theme';
-import { EBlockchains } from '@/types/chains';
 import type { PinCodeNavigation } from '@/types/pinCode';
-import type { RepositorySet } from '@/types/repositories';
 import type { MainRoutes, RootScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { MainContextProvider } from './mainContext';
@@ -29,27 +27,12 @@ const Stack = createNativeStackNavigator<MainRoutes>();
 /** The path "/auth" has an empty page: a request to sign is shown in the sheet above it. */
 const AuthTransactionPage = () => null;
 
-/** Short enough that nobody notices the wait when the service is slow. */
-const CHAIN_INFO_TIMEOUT_MS = 100;
-
-/**
- * Waits until the balances have been requested, because rendering the home screen would delay that
- * request. On Norvix networks it is sent as soon as the chain info has arrived.
- */
-async function waitForBalancesRequest(repositories: RepositorySet): Promise<void> {
-  const chainInfo = repositories.family === EBlockchains.NORVIX && repositories.chainInfo;
-  // A failure is reported where the chain info is used.
-  if (chainInfo) await waitAtMost(CHAIN_INFO_TIMEOUT_MS, chainInfo).catch(() => {});
-  await wait(0);
-}
-
 /**
  * The signed-in part of the app. On Android the PIN screen comes first, even right after the user
  * has signed in.
  */
 export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
   const dispatch = useDispatch();
-  const repositories = useRepositories();
   const isSignedIn = useSelector((state) => Boolean(currentAuthSelector(state)));
   // After a log-out, the browser's Forward button leads back here.
   const hasLoggedOut = target === 'web' && !isSignedIn;
@@ -62,7 +45,8 @@ export function MainStack({ route, navigation }: RootScreenProps<'Main'>) {
 
   const openTabs = async (pinScreen: PinCodeNavigation) => {
     if (keychainAccessService.isPinCodeSet) {
-      await waitForBalancesRequest(repositories);
+      // Rendering the home screen would delay the request of the balances.
+      await wait(0);
       return pinScreen.dispatch(StackActions.replace(EScreens.MainTab));
     }
     // A PIN is set only when a key is stored with it. Until then the PIN screen accepts any new PIN,

@@ -277,8 +277,6 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
 
 export interface RepositoriesNorvix extends RepositorySetBase {
   family: 'NORVIX';
-  /** Resolves when the services' URLs have been loaded. The first requests wait for them. */
-  chainInfo?: Promise<unknown>;
   setProviderToAllRepositories(provider: unknown): void;
   account: NorvixAccountRepository;
   transaction: NorvixTransactionRepository;

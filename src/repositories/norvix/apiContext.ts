@@ -53,44 +53,34 @@ export async function createApiContext(
 }
 
 /**
- * Connects the client to the listed services. `configured` replaces those that are missing or invalid. Nodes
- * decide more than the other services, and anyone who can change the public document could name false ones. So
- * the listed nodes are tried last, in case all configured ones are down.
+ * Connects the client to the listed services too. Anyone who can change the public document could name false
+ * ones, which could report an empty account, so that the user cannot pay. So the listed nodes are tried last, and
+ * a listed indexer is used only if the configured one lags or does not respond.
  */
 function connectListedServices(
   chainInfo: ApiContext['chainInfo'],
   client: ApiClass,
   configured: Constants,
 ): void {
-  const deadline = Date.now() + REQUEST_TIMEOUT;
-  const listedOr = <Url>(
-    configuredUrl: Url,
-    readListed: (info: ChainEndpointsInfo) => Url | undefined | Promise<Url | undefined>,
-  ): Promise<Url> =>
-    chainInfo
-      .then((info) => info && readListed(info))
-      .catch(logError)
-      .then((listed) => listed || configuredUrl);
+  const listed = async (read: (info: ChainEndpointsInfo) => string[]): Promise<string[]> => {
+    const urls = await chainInfo.then((info) => nodeList(info && read(info))).catch(logError);
+    return (urls ?? []).filter(isReachable).slice(0, MAX_LISTED);
+  };
   const allNodes = async (
     configuredNodes: string[],
-    readListed: (info: ChainEndpointsInfo) => string[],
-  ) => {
-    const listed = await listedOr<string[]>([], (info) =>
-      nodeList(readListed(info))?.filter(isReachable).slice(0, MAX_LISTED),
-    );
-    return [...new Set([...configuredNodes, ...listed])];
+    read: (info: ChainEndpointsInfo) => string[],
+  ) => [...new Set([...configuredNodes, ...(await listed(read))])];
+  const findIndexer = async (): Promise<string> => {
+    const indexer = configured.HYPERION_URL ?? '';
+    if (await getFastestSyncedEndpoint([indexer])) return indexer;
+    const others = await listed((info) => info.hyperionEndpoints);
+    return (await getFastestSyncedEndpoint(others)) ?? indexer;
   };
 
   client.initialize(configured, {
     rpcEndpoints: allNodes(configured.DEFAULT_ENDPOINTS, (info) => info.rpcEndpoints),
     actionsRpcEndpoints: allNodes(configured.ACTIONS_ENDPOINTS, (info) => info.actionsRpcEndpoints),
-    lightEndpoint: listedOr(configured.LIGHT_API ?? '', (info) =>
-      info.lightEndpoints.find(isReachable),
-    ),
-    hyperionEndpoint: listedOr(configured.HYPERION_URL ?? '', async (info) => {
-      const indexers = info.hyperionEndpoints.filter(isReachable).slice(0, MAX_LISTED);
-      return (await getFastestSyncedEndpoint(indexers, deadline - Date.now())) ?? indexers[0];
-    }),
+    hyperionEndpoint: findIndexer(),
   });
 }
 

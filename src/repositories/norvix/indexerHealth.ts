@@ -31,16 +31,16 @@ function processHealthData(document: HealthDocument): Health | undefined {
   };
 }
 
-async function fetchServicesHealthData(endpoint: string, timeout: number): Promise<Health> {
-  const response = await fetchWithTimeout(`${endpoint}/v2/health`, { timeout });
+async function fetchServicesHealthData(endpoint: string): Promise<Health> {
+  const response = await fetchWithTimeout(`${endpoint}/v2/health`, { timeout: TIMEOUT_MS });
   const health = processHealthData(JSON.parse(response.text));
   if (!health) throw new Error('No health data');
   return health;
 }
 
-async function fetchHealthDataForEndpoint(endpoint: string, timeLimit: number) {
+async function fetchHealthDataForEndpoint(endpoint: string) {
   try {
-    const health = await fetchServicesHealthData(endpoint, timeLimit);
+    const health = await fetchServicesHealthData(endpoint);
     if (health.isSynchronized) return { endpoint, ...health };
     debug.log(`Invalid Hyperion endpoint: ${endpoint}`, 'Not synchronized.');
   } catch (error) {
@@ -55,11 +55,9 @@ async function fetchHealthDataForEndpoint(endpoint: string, timeLimit: number) {
  */
 export async function getFastestSyncedEndpoint(
   endpoints: readonly string[],
-  timeLeft = TIMEOUT_MS,
 ): Promise<string | undefined> {
-  const timeLimit = Math.min(timeLeft, TIMEOUT_MS);
   const results = await Promise.all(
-    endpoints.map((endpoint) => fetchHealthDataForEndpoint(endpoint, timeLimit)),
+    endpoints.map((endpoint) => fetchHealthDataForEndpoint(endpoint)),
   );
   const [fastest] = results
     .filter((result) => result !== undefined)

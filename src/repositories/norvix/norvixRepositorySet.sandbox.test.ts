@@ -58,14 +58,14 @@ test('does not wait for a service that does not respond', async () => {
   expect(Date.now() - start).toBeLessThan(2000);
 });
 
-test('uses listed services that the settings allow, but listed nodes only after those in the settings', async () => {
-  const elsewhere = ['http://localhost:9'];
+test('uses listed services that the settings allow, but only after those in the settings', async () => {
   const [node = ''] = settings.norvix.norvix.nodes;
+  const listed = ['http://localhost:9', node.replace('node1', 'node5')];
   const body = JSON.stringify({
-    rpcEndpoints: [...elsewhere, node.replace('node1', 'node5')],
-    actionsRpcEndpoints: elsewhere,
-    lightEndpoints: elsewhere,
-    hyperionEndpoints: elsewhere,
+    rpcEndpoints: listed,
+    actionsRpcEndpoints: listed,
+    lightEndpoints: listed,
+    hyperionEndpoints: listed,
   });
   await control.fault('documents', { body });
   for (const down of [1, 2, 3]) await control.fault(`norvix/node${down}`, { status: 502 });
@@ -73,7 +73,9 @@ test('uses listed services that the settings allow, but listed nodes only after 
   await apiClient.getEosBalance('alice');
   await apiClient.lightGetTokens('alice');
   await apiClient.hyperionGetTokensForAccount('alice');
-  const asked = (await control.requests()).map(({ service }) => service.replace('norvix/', ''));
+  const asked = (await control.requests())
+    .filter(({ path }) => path !== '/v2/health')
+    .map(({ service }) => service.replace('norvix/', ''));
   const nodes = ['node1', 'node2', 'node3', 'node5'];
   expect(asked).toEqual(['documents', ...nodes, 'light-api', 'hyperion']);
 });
@@ -91,12 +93,11 @@ const firstIndexer = 'norvix/hyperion';
 const changeFirstIndexer = (state: object) => () => control.run('indexer.set', firstIndexer, state);
 
 test.each([
-  ['the first', 'both are equal', async () => {}, 'hyperion'],
   [
-    'the second',
-    'it is faster',
+    'the first',
+    'it has read the newest blocks',
     changeFirstIndexer({ blocksBehind: 0, queryTime: 90 }),
-    'hyperion2',
+    'hyperion',
   ],
   [
     'the second',

@@ -19,7 +19,6 @@ import { TransactionRepository } from './transactionRepository';
 /** The repositories of one Norvix network, which share one client. */
 export class RepositoriesNorvix extends RepositoriesBase<RepositoryNorvix> implements NorvixSet {
   readonly family = EBlockchains.NORVIX;
-  readonly chainInfo?: Promise<unknown>;
   readonly tokens: TokensRepository;
   readonly account: AccountRepository;
   readonly transaction: TransactionRepository;
@@ -35,7 +34,6 @@ export class RepositoriesNorvix extends RepositoriesBase<RepositoryNorvix> imple
     chainInfo?: Promise<ChainEndpointsInfo | undefined>,
   ) {
     super();
-    this.chainInfo = chainInfo;
     this.tokens = new TokensRepository(client, constants, chainInfo);
     this.account = new AccountRepository(client, constants, chainInfo);
     this.transaction = new TransactionRepository(client, constants, chainInfo);
