@@ -1,5 +1,6 @@
 import { partial, string } from '@/lib/shape';
 import { openSecureStore } from '@/platform/vault/secureStore';
+import { isNorvixPubKey } from '@/services/keys/keyFormats';
 import { isMnemonicPhrase } from '@/services/keys/mnemonic';
 import type { AddressRecord } from '@/services/keys/publicAddresses';
 
@@ -53,6 +54,16 @@ export const CachedKeychain = {
       .then(() => writeRecord(name, secret))
       // The reason is not logged, because it comes from parsing the secret and may contain it.
       .catch(() => debug.error('The addresses of a key were not cached'));
+  },
+
+  /**
+   * Returns the Norvix public key of a stored secret. If the secret has another name, its public key is known
+   * only after it has been unlocked.
+   */
+  async getPublicKey(name: string): Promise<string | undefined> {
+    if (isNorvixPubKey(name)) return name;
+    await writing;
+    return (await readRecord(name))?.nvx;
   },
 
   /** Returns one record per wallet, even if several families of chains have stored its secret. */

@@ -6,9 +6,11 @@ import { DAMAGED_ITEM_TEXT, NO_SCREEN_LOCK_TEXT } from '@/platform/vault/secureS
 import type { EncryptedPinRecord, SecureStore } from '@/platform/vault/secureStoreTypes';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { shownToasts, toast } from '@/services/feedback/toast';
+import { isNorvixPubKey } from '@/services/keys/keyFormats';
 import { isMnemonicPhrase } from '@/services/keys/mnemonic';
 import { translate } from '@/translations/translate';
 import { EConfirmButtonStyle } from '@/types/feedback';
+import { CachedKeychain } from './cachedKeychain';
 
 /** Private keys and recovery phrases, each under its public key or address. */
 export interface KeyItems {
@@ -62,6 +64,14 @@ export async function readToCompare(key: string, pin?: string): Promise<string |
   }
 }
 
+/**
+ * Caches the addresses of a key for the portfolio, which exists only on iPhones. Android needs them only if the
+ * key is not named after its public key: without them its Norvix accounts would not be found.
+ */
+function cacheAddresses(name: string, secret: string): void {
+  if (target === 'ios' || !isNorvixPubKey(name)) CachedKeychain.remember(name, secret);
+}
+
 const MIN_KEY_LENGTH_WITH_PIN = 16;
 
 /** The phone's key store. Android encrypts each item with the PIN, and an iPhone authenticates its owner. */
@@ -89,11 +99,15 @@ class Keychain implements KeyItems {
     if (stored !== undefined && (!stored || isMnemonicPhrase(stored) !== isMnemonicPhrase(value))) {
       throw new Error('The key store has another secret under this name');
     }
-    return phoneItems.setItem(key, value, protection);
+    const isStored = await phoneItems.setItem(key, value, protection);
+    cacheAddresses(key, value);
+    return isStored;
   }
 
   async getItem(key: string, { pin }: { pin?: string } = {}): Promise<string | undefined> {
-    return (await this.phoneItems.getItem(key, target === 'ios' ? {} : { pin })) || undefined;
+    const value = await this.phoneItems.getItem(key, target === 'ios' ? {} : { pin });
+    if (value) cacheAddresses(key, value);
+    return value || undefined;
   }
 
   async removeItem(key: string): Promise<void> {

@@ -2,13 +2,7 @@ import { target } from '@/platform/target';
 import { navigate, onlyTabs } from '@/services/navigation';
 import type { MainRouteParams, PinCodeNavigation } from '@/types/pinCode';
 import { EScreens } from '@/types/screens';
-import { CachedKeychain } from './cachedKeychain';
 import { KeychainAccess, memoryKeychain } from './keychain';
-
-/** Caches addresses for the portfolio, which exists only on iPhones. */
-function cacheAddresses(key: string, secret: string): void {
-  if (target === 'ios') CachedKeychain.remember(key, secret);
-}
 
 /** Gives access to the wallet's keys, and remembers whether a PIN has been set. */
 class WalletKeychainAccess extends KeychainAccess {
@@ -50,14 +44,7 @@ class WalletKeychainAccess extends KeychainAccess {
     const isStored = await super.setItem(key, value, options);
     this.hasStoredKeySinceStart ||= isStored;
     this.isPinCodeSet = isStored;
-    if (isStored) cacheAddresses(key, value);
     return isStored;
-  }
-
-  override async getItem(key: string, options?: { pin?: string }): Promise<string | undefined> {
-    const value = await super.getItem(key, options);
-    if (value) cacheAddresses(key, value);
-    return value;
   }
 
   /**

@@ -1,8 +1,9 @@
 import { getErrorMessage } from '@/lib/errors';
+import { CachedKeychain } from '@/repositories/keychain/cachedKeychain';
 import { norvixRepositorySet } from '@/repositories/norvix/norvixRepositorySet';
 import { allAuthsSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
-import { isNorvixOnlyKey, isNorvixPubKey } from '@/services/keys/keyFormats';
+import { isNorvixOnlyKey } from '@/services/keys/keyFormats';
 import type { AuthorizerEntry, AuthRecord } from '@/types/accounts';
 import {
   EBlockchains,
@@ -37,15 +38,39 @@ export async function buildAuthsFromAccounts(rows: AuthorizerEntry[] = []): Prom
   return result;
 }
 
+/** Returns the `keys` of the `AuthRecord` for a secret that is stored under this name. */
+export const keysOf = (name: string, publicKey: string): string[] => [
+  ...new Set([name, publicKey]),
+];
+
+/** The names under which secrets are stored, by their Norvix public keys. */
+type NamesOfKeys = Map<string, string>;
+
+async function readPublicKeys(names: string[]): Promise<NamesOfKeys> {
+  const namesOfKeys: NamesOfKeys = new Map();
+  for (const name of names) {
+    const publicKey = await CachedKeychain.getPublicKey(name);
+    // A phrase and its first private key have the same public key. One of them is named after it.
+    if (publicKey && (publicKey === name || !namesOfKeys.has(publicKey))) {
+      namesOfKeys.set(publicKey, name);
+    }
+  }
+  return namesOfKeys;
+}
+
 /** Returns undefined if no node has responded, which does not mean that there are no accounts. */
 async function findAccounts(
   account: Pick<NorvixAccountRepository, 'getAccountsByAuthorizers'>,
-  keys: string[],
+  namesOfKeys: NamesOfKeys,
 ): Promise<AuthRecord[] | undefined> {
-  if (keys.length === 0) return [];
-  const rows = await account.getAccountsByAuthorizers(keys);
+  if (namesOfKeys.size === 0) return [];
+  const rows = await account.getAccountsByAuthorizers([...namesOfKeys.keys()]);
   const auths = rows && (await buildAuthsFromAccounts(rows));
-  return auths?.filter((auth) => auth.keys?.some((key) => keys.includes(key)));
+  return auths?.flatMap((auth) => {
+    const [publicKey = ''] = auth.keys ?? [];
+    const name = namesOfKeys.get(publicKey);
+    return name ? [{ ...auth, keys: keysOf(name, publicKey) }] : [];
+  });
 }
 
 /**
@@ -55,7 +80,9 @@ async function findAccounts(
 export const getAuthsByKeys =
   (keys: string[]): StoreOperation<Promise<AuthRecord[] | undefined>> =>
   async (_dispatch, _getState, { repositories }) =>
-    repositories.family === EBlockchains.NORVIX ? findAccounts(repositories.account, keys) : [];
+    repositories.family === EBlockchains.NORVIX
+      ? findAccounts(repositories.account, await readPublicKeys(keys))
+      : [];
 
 /**
  * Loads the accounts of the device's keys into the list of accounts. With `force` they are read from
@@ -67,20 +94,20 @@ export const loadAccountsByKeysList =
   async (dispatch) => {
     const isSameNetwork = createSameNetworkCheck();
     const { authUtils, wallet } = appService;
-    const norvixKeys = keys.filter(isNorvixPubKey);
 
     if (wallet.isNorvixWallet) {
       const known = force ? [] : [...authUtils.authSequence];
-      const auths = known.length > 0 ? known : await dispatch(getAuthsByKeys(norvixKeys));
+      const auths = known.length > 0 ? known : await dispatch(getAuthsByKeys(keys));
       if (auths?.length && isSameNetwork()) dispatch(setAccountAuthListActionCreator(auths));
       return auths !== undefined;
     }
 
+    const namesOfKeys = await readPublicKeys(keys);
     const findOn = async (network: NorvixChainName, known: AuthRecord[] = []) =>
       known.length > 0 && !force
         ? undefined
         : norvixRepositorySet.executeAction(
-            ({ account }) => findAccounts(account, norvixKeys),
+            ({ account }) => findAccounts(account, namesOfKeys),
             network,
           );
     const [foundOnMainnet, foundOnTestnet] = await Promise.all([
@@ -90,14 +117,15 @@ export const loadAccountsByKeysList =
     // The known lists are read only now, since the user may have imported or renamed an account during
     // the requests.
     const { norvixMainnet = [], norvixTestnet = [], evm = [], authSequence } = authUtils;
-    // The name of a key that is not its Norvix public key does not tell which accounts it has.
-    const withOtherName = (auths: AuthRecord[]) =>
-      auths.filter(({ keys }) => !isNorvixPubKey(keys?.[0] ?? ''));
+    // The accounts of a key stay listed if its public key is unknown, so that they were not searched.
+    const searched = [...namesOfKeys.values()];
+    const notSearched = (auths: AuthRecord[]) =>
+      auths.filter(({ keys }) => !searched.includes(keys?.[0] ?? ''));
     const mainnetAuths = foundOnMainnet
-      ? [...withOtherName(norvixMainnet), ...foundOnMainnet]
+      ? [...notSearched(norvixMainnet), ...foundOnMainnet]
       : norvixMainnet;
     const testnetAuths = foundOnTestnet
-      ? [...withOtherName(norvixTestnet), ...foundOnTestnet]
+      ? [...notSearched(norvixTestnet), ...foundOnTestnet]
       : norvixTestnet;
     // Each stored key opens a wallet, so it is listed even if it has no account, or if a damaged list
     // has lost it.
@@ -134,9 +162,7 @@ export const loadAccountsOfDevice =
     const hasResponse = await dispatch(loadAccountsByKeysList(keys));
     const accounts = allAuthsSelector(getState())?.filter(({ actor }) => actor) ?? [];
     const listed = accounts.flatMap(({ keys = [] }) => keys);
-    if (!wasStored || keys.filter(isNorvixPubKey).every((key) => listed.includes(key))) {
-      return hasResponse;
-    }
+    if (!wasStored || keys.every((key) => listed.includes(key))) return hasResponse;
     dispatch(loadAccountsByKeysList(keys, true)).catch((error) =>
       debug.error('The accounts were not read again', getErrorMessage(error)),
     );

@@ -44,7 +44,8 @@ async function start(network: ChainName) {
 /** Opens each row of the account picker, and returns what a backup of it contains. */
 async function backUpAllRows(network: ChainName) {
   const { store, repositories } = await start(network);
-  await store.dispatch(loadAccountsByKeysList(await keychainAccessService.getAllKeys()));
+  const force = true;
+  await store.dispatch(loadAccountsByKeysList(await keychainAccessService.getAllKeys(), force));
   const backups: (string | undefined)[] = [];
   for (const row of allAuthsSelector(store.getState()) ?? []) {
     const user = await repositories.initWalletWithSelectedUser({ user: row, pin });
@@ -62,7 +63,8 @@ test('all secrets of an earlier version are listed, open and can be backed up, a
   expect((await start('tavro')).store.getState().entryAttempts.attemptsCount).toBe(2);
   expect(asTyped(await backUpAllRows('tavro'))).toEqual([...secrets].sort());
   expect(asTyped(await backUpAllRows('ethereum'))).toEqual([...secrets].sort());
-  expect(await backUpAllRows('norvix')).toEqual([seeds.alice.phrase]);
+  // Bruno's Norvix account is found, too, now that his phrase has been unlocked.
+  expect(await backUpAllRows('norvix')).toEqual([seeds.alice.phrase, seeds.bruno.phrase]);
 });
 
 test('a secret of an earlier version that is typed again on any network is not stored or listed twice', async () => {

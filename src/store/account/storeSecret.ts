@@ -7,6 +7,7 @@ import { isNorvixOnlyKey } from '@/services/keys/keyFormats';
 import { isMnemonicPhrase } from '@/services/keys/mnemonic';
 import { norvixPublicKeyOf, walletAddressesOf } from '@/services/keys/publicAddresses';
 import type { AuthRecord } from '@/types/accounts';
+import { keysOf } from './accountsOfStoredKeys';
 import type { OpenedSecret } from './accountsOfTypedKey';
 
 interface StoredItem {
@@ -42,8 +43,6 @@ export async function storeSecret(
   const keys = keysOf(name, publicKey);
   return accounts.map((auth) => ({ ...auth, ...listed, addresses, keys }));
 }
-
-const keysOf = (name: string, publicKey: string): string[] => [...new Set([name, publicKey])];
 
 /**
  * Finds the item that already contains the secret, or a free name for a new one, which is the Norvix public
