@@ -62,7 +62,7 @@ async function deliver(request: WcRequestEvent, response: JsonRpcResponse): Prom
   while (isPending(request)) {
     try {
       await kit.respondSessionRequest({ topic: request.topic, response });
-      // Otherwise WalletKit would keep the whole request for 30 days.
+      // Otherwise WalletKit would keep the request for 30 days.
       kit.core.history.delete(request.topic, request.id);
       break;
     } catch (error) {

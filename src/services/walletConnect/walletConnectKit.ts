@@ -27,6 +27,7 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
   core.eventClient.init = async () => {};
   configureVerify(core.verify);
   forgetOldMessages(core.relayer);
+  forgetParameters(core.history);
 
   const kit = await WalletKit.init({
     core,
@@ -54,6 +55,16 @@ function forgetOldMessages({ messages }: IWalletKit['core']['relayer']): void {
     for (const hash of Object.keys(earlier)) earlier[hash] = '';
     return set(topic, ...message);
   };
+}
+
+/**
+ * WalletKit keeps the requests that it has refused itself for 30 days, and saves all of them with each message:
+ * a site could freeze the wallet, and no sheet would show which one. WalletKit uses their parameters only to tell
+ * the relay, without encryption, which transactions the user has made.
+ */
+function forgetParameters(history: IWalletKit['core']['history']): void {
+  const { set } = history;
+  history.set = (topic, request, chainId) => set(topic, { ...request, params: {} }, chainId);
 }
 
 /**

@@ -33,7 +33,7 @@ test.each([
   expect(await verify.resolve({ hash: 'c0ffee' }).catch(() => undefined)).toEqual(verdict);
 });
 
-test('WalletKit recognises old messages, but keeps neither their text nor answered requests', async () => {
+test('WalletKit recognises old messages, but keeps neither their text nor the content of requests', async () => {
   const kit = await web3wallet.require();
   const { history, relayer } = kit.core;
   for (const text of ['old', 'new']) await relayer.messages.set('site', text, 'inbound');
@@ -42,7 +42,9 @@ test('WalletKit recognises old messages, but keeps neither their text nor answer
 
   const request = { id: 7, topic: 'site', params: { request: {} } } as WcRequestEvent;
   await kit.engine.signClient.pendingRequest.set(request.id, request);
-  history.set('site', { id: 7, jsonrpc: '2.0', method: 'wc_sessionRequest', params: {} });
+  const params = { request: { method: 'foo', params: 'x'.repeat(100_000) } };
+  history.set('site', { id: 7, jsonrpc: '2.0', method: 'wc_sessionRequest', params });
+  expect(JSON.stringify(history.values).length).toBeLessThan(300);
   vi.spyOn(kit, 'respondSessionRequest').mockResolvedValue();
   respond(request, formatJsonRpcResult(7, '0x'));
   await expect.poll(() => history.keys).toEqual([]);
