@@ -30,7 +30,6 @@ export interface TransactOptions {
    * the transaction refers to the last irreversible block.
    */
   blocksBehind?: number;
-  expireSeconds?: number;
   /** With false the transaction is only signed. */
   broadcast?: boolean;
   /** Called right before the signature. If it throws, nothing is signed. */
@@ -42,6 +41,10 @@ export interface UnbroadcastResult extends SignedTransaction {
   transactionHeader: Omit<Required<PlainTransaction>, 'context_free_data'>;
 }
 
+/**
+ * The wallet's own transactions expire after 10 minutes. As long as one has not expired, a node that withholds it can
+ * still broadcast it, and the user may not learn whether it has failed.
+ */
 const DEFAULT_EXPIRE_SECONDS = 600;
 
 /** The expirations of all transactions since the app was started. */
@@ -81,10 +84,8 @@ interface SigningData {
 }
 
 /** Returns the key by which `Prefetch` compares signing data. */
-const keyOf = (
-  { expiration }: Partial<TaposHeader>,
-  { blocksBehind, expireSeconds }: TransactOptions,
-) => JSON.stringify([expiration, blocksBehind, expireSeconds]);
+const keyOf = ({ expiration }: Partial<TaposHeader>, { blocksBehind }: TransactOptions) =>
+  JSON.stringify([expiration, blocksBehind]);
 
 /** Builds the wallet's own transactions, has them signed and broadcasts them. */
 export class TransactionApi {
@@ -155,17 +156,11 @@ export class TransactionApi {
 
   private async readSigningData(
     transaction: Partial<TaposHeader>,
-    { blocksBehind, expireSeconds }: TransactOptions,
+    { blocksBehind }: TransactOptions,
   ): Promise<SigningData> {
     // `get_info` also checks the network, before the provider is asked for its keys.
     const info = await this.rpc.get_info();
-    const header = await this.generateTapos(
-      info,
-      transaction,
-      blocksBehind,
-      undefined,
-      expireSeconds,
-    );
+    const header = await this.generateTapos(info, transaction, blocksBehind);
     return { chainId: info.chain_id, header };
   }
 

@@ -12,7 +12,7 @@ import type { PackedAction, PlainTransaction } from './transactions';
 const settings = globalThis.walletPage?.settings as WalletSettings;
 setChainSettings(settings);
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
-const options = { blocksBehind: 300, expireSeconds: 3000 };
+const options = { blocksBehind: 300 };
 
 const transfer = (quantity: string, memo = 'thanks'): PlainTransaction => ({
   actions: [

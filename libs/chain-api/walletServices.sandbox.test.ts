@@ -19,7 +19,7 @@ const signer = { actor: 'alice', permission: 'active' };
 /** Returns an action that alice has signed without broadcasting it. */
 async function sign(account: string, name: string, data: object): Promise<SignedBody> {
   const action = { account, name, authorization: [signer], data: { ...data } };
-  const options = { blocksBehind: 300, expireSeconds: 3000, broadcast: false };
+  const options = { blocksBehind: 300, broadcast: false };
   const signed = await client.api.transact({ actions: [action] }, options);
   if (!('transactionHeader' in signed)) throw new Error('The transaction was broadcast');
   return { signatures: signed.signatures, transaction: { ...signed.transactionHeader }, signer };

@@ -1,6 +1,6 @@
 /** The number of blocks between the newest block and the one to which a Norvix transaction refers. */
 export const TRANSACT_BLOCKS_BEHIND = 300;
-/** The time after which a Norvix transaction expires. */
+/** The time after which a transaction expires that a site has requested and the wallet completes. */
 export const TRANSACT_EXPIRE_SECONDS = 3000;
 
 /** The actions of the Norvix contracts that the wallet uses. */

@@ -45,8 +45,6 @@ export const ECC_VARIANT_TYPE = 'ecc_public_key';
 export const RSA_VARIANT_TYPE = 'rsa_public_key';
 export const ETH_VARIANT_TYPE = 'eth_public_key';
 
-export const DEFAULT_TX_EXPIRE_SECONDS = 600;
-
 /**
  * The wallets that can sign for an account of the browser build. `TOLVANE` is this wallet itself. No other can
  * be connected yet: see `connectSignInKit`.

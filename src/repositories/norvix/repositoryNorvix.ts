@@ -7,9 +7,8 @@ import type { Constants } from '@libs/chain-constants/constants';
 import { target } from '@/platform/target';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import type { AuthRecord } from '@/types/accounts';
-import { DEFAULT_TX_EXPIRE_SECONDS } from '@/types/contractNames';
 import type { TransactResult } from '@/types/repositories';
-import { TRANSACT_BLOCKS_BEHIND, TRANSACT_EXPIRE_SECONDS } from '../constants';
+import { TRANSACT_BLOCKS_BEHIND } from '../constants';
 import { RepositoryBase } from '../repositoryBase';
 import { Signer, type TxSettings } from './signer';
 import { handleTransactError } from './transactError';
@@ -88,7 +87,6 @@ export class RepositoryNorvix extends RepositoryBase {
       }
       return await this.chainClient.api.transact(transaction, {
         blocksBehind: TRANSACT_BLOCKS_BEHIND,
-        expireSeconds: TRANSACT_EXPIRE_SECONDS,
         ...params,
       });
     } catch (error) {
@@ -96,10 +94,7 @@ export class RepositoryNorvix extends RepositoryBase {
     }
   }
 
-  /**
-   * Returns a transaction in the formats for signing and broadcasting. It expires earlier than on phones,
-   * because the browser build signs it at once.
-   */
+  /** Returns a transaction in the formats for signing and broadcasting. */
   async genTxSettings(transaction: PlainTransaction, info?: ChainInfo): Promise<TxSettings> {
     const { api } = this.chainClient;
     const { actions, context_free_actions = [], context_free_data } = transaction;
@@ -110,7 +105,6 @@ export class RepositoryNorvix extends RepositoryBase {
         transaction,
         undefined,
         useLastIrreversible,
-        DEFAULT_TX_EXPIRE_SECONDS,
       ),
       api.serializeActions(actions),
       api.serializeActions(context_free_actions),

@@ -258,7 +258,7 @@ test('offers to buy storage if the account has none left', async () => {
   await vi.waitFor(() => expect(open.mock.lastCall?.[0]).toContain(settings.sites.resources));
 });
 
-test('a transaction expires after 50 minutes on phones, where the PIN takes time, and after 10 in browsers', async () => {
+test('a transaction expires after 10 minutes', async () => {
   await storeSecret(alice, alice.phrase);
   const { set, auth } = await start(alice);
   const info = await set.transaction.getTXInfo();
@@ -274,7 +274,7 @@ test('a transaction expires after 50 minutes on phones, where the PIN takes time
     transaction,
     info,
   );
-  expect(minutesUntil(onPhone.transactionHeader?.expiration)).toBe(50);
+  expect(minutesUntil(onPhone.transactionHeader?.expiration)).toBe(10);
   expect(minutesUntil(browserHeader.expiration)).toBe(10);
   const final = info.last_irreversible_block_num;
   expect(browserHeader.ref_block_num).toBe((final - (final % 1000)) % 2 ** 16);

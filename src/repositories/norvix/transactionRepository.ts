@@ -18,7 +18,7 @@ import { translate } from '@/translations/translate';
 import type { AuthRecord, DecodedKey } from '@/types/accounts';
 import type { WithdrawalFee } from '@/types/assets';
 import { ATOMIC_ASSETS, EOSIO, NVX_SYMBOL } from '@/types/chains';
-import { DEFAULT_TX_EXPIRE_SECONDS, EPermissions } from '@/types/contractNames';
+import { EPermissions } from '@/types/contractNames';
 import type { PinCodeNavigation } from '@/types/pinCode';
 import type {
   NorvixTransactionRepository,
@@ -26,11 +26,7 @@ import type {
   TransactResult,
 } from '@/types/repositories';
 import type { StoreHandle } from '@/types/state';
-import {
-  ETransactionActionTypes,
-  TRANSACT_BLOCKS_BEHIND,
-  TRANSACT_EXPIRE_SECONDS,
-} from '../constants';
+import { ETransactionActionTypes, TRANSACT_BLOCKS_BEHIND } from '../constants';
 import { norvixPayment } from '../payments/norvixPayment';
 import {
   noteThatUserHasLeft,
@@ -113,10 +109,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     try {
       if (target === 'web') this.prefetchedInfo.start('', () => super.getTXInfo());
       else {
-        this.chainClient.api.prefetchSigningData({
-          blocksBehind: TRANSACT_BLOCKS_BEHIND,
-          expireSeconds: TRANSACT_EXPIRE_SECONDS,
-        });
+        this.chainClient.api.prefetchSigningData({ blocksBehind: TRANSACT_BLOCKS_BEHIND });
       }
       // This module serialises the actions.
       await import('@libs/chain-api/antelope');
@@ -230,9 +223,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
       quantity: toAssetString(total, coin.xtokenPrecision, coin.xtokenSymbol),
       memo: fields.join(':'),
     });
-    // The user may have to wait for its expiration, if the bridge neither broadcasts nor refuses it.
-    const expireSeconds = DEFAULT_TX_EXPIRE_SECONDS;
-    return this.signOnly(auth, [transfer], { beforeSigning, expireSeconds });
+    return this.signOnly(auth, [transfer], { beforeSigning });
   }
 
   /** Gives a signed withdrawal, of any coin, to the bridge, which broadcasts it. */
@@ -279,10 +270,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     const authorization = [{ actor, permission: EPermissions.owner }] as const;
     const actions = generateActionsToAddAccountKey({ key, keyName, authorization, chainInfo });
     if (actions.length === 0) throw new Error('Could not add tolvane keys');
-    return this.chainClient.api.transact(
-      { actions },
-      { blocksBehind: TRANSACT_BLOCKS_BEHIND, expireSeconds: TRANSACT_EXPIRE_SECONDS },
-    );
+    return this.chainClient.api.transact({ actions }, { blocksBehind: TRANSACT_BLOCKS_BEHIND });
   }
 
   // The signature provider
