@@ -29,11 +29,12 @@ const TOKENS_PER_PAGE = 100;
 
 /**
  * Turns the amounts in a response into strings. The indexer writes them as numbers with up to 19 digits, and
- * parsing such a number would lose some of them.
+ * parsing such a number would lose some of them. An exponent of more than two digits is no amount, and would fill
+ * the memory with zeros.
  */
 const quoteAmounts = (json: string): string =>
   json.replace(
-    /("amount"\s*:\s*)(-?[\d.]+(?:e[-+]?\d+)?)/gi,
+    /("amount"\s*:\s*)(-?[\d.]+(?:e[-+]?\d{1,2})?)\b/gi,
     (_, name, amount) => `${name}"${amount.includes('e') ? new Big(amount).toFixed() : amount}"`,
   );
 

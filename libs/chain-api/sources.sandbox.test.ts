@@ -103,6 +103,12 @@ it.each([
   ]);
 });
 
+it('does not write out an amount with a huge exponent, whose zeros could fill the memory', async () => {
+  await control.fault('norvix/hyperion', { body: '{"amount":1e100,"other":{"amount":1e20}}' });
+  const response = await mainnet.hyperion?.get('/', {});
+  expect(response).toEqual({ amount: 1e100, other: { amount: `1${'0'.repeat(20)}` } });
+});
+
 it.each([
   ['norvix/light-api', 'balances', 'currency', 'decimals'],
   ['norvix/hyperion', 'tokens', 'symbol', 'precision'],
