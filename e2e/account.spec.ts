@@ -76,6 +76,17 @@ test('declining the terms logs the user out, but a service that is down locks no
   await expect(button(page, 'Backup Wallet')).toBeVisible();
 
   // The acceptance was not recorded, so the next start asks again.
+  await sandbox.run('identity.change', 'norvix', 'alice', { email: null });
+  await page.reload();
+  await enterPin(page);
+  await page.getByTestId('modal-button').click();
+  await enterPin(page);
+  // Somebody without access to the mailbox can still use the wallet.
+  await expect(page.getByTestId('modal-title')).toHaveText('Email is Required');
+  await page.getByTestId('modal-cross-button').click();
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await expect(button(page, 'Backup Wallet')).toBeVisible();
+
   await page.reload();
   await enterPin(page);
   await page.getByTestId('modal-cross-button').click();

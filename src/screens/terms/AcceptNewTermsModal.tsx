@@ -42,7 +42,10 @@ const isRefusal = (error: unknown): boolean =>
 /** The card closes during this delay. */
 const PUSH_PROMPT_DELAY_MS = 300;
 
-/** Asks the user to accept the new terms. A user who refuses is logged out. */
+/**
+ * Asks the user to accept the new terms. A user who refuses is logged out. One who has accepted them, but cannot
+ * read the service's e-mail, can close the card and use the wallet. The next start asks again.
+ */
 export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
   const translate = useTranslation();
   const dispatch = useDispatch();
@@ -55,6 +58,14 @@ export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
   const [code, setCode] = useState('');
   const [isLoading, setLoading] = useState(false);
   const [isAccepted, setAccepted] = useState(false);
+
+  const close = () => {
+    setAccepted(true);
+    setTimeout(() => {
+      onAccepted();
+      getCleverTap()?.promptPushPrimer();
+    }, PUSH_PROMPT_DELAY_MS);
+  };
 
   const submit = async () => {
     if (isLoading || isAccepted) return;
@@ -73,13 +84,10 @@ export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
       }
       // If the acceptance cannot be recorded, the user still needs the wallet. The next start asks again.
     }
-    setAccepted(true);
-    setTimeout(() => {
-      onAccepted();
-      getCleverTap()?.promptPushPrimer();
-    }, PUSH_PROMPT_DELAY_MS);
+    close();
   };
-  const leave = () => void logout().catch((error) => toast.error(getErrorMessage(error)));
+  const refuse = () => void logout().catch((error) => toast.error(getErrorMessage(error)));
+  const leave = step === 'Initial' ? refuse : close;
 
   const title = translate(titles[step]);
   const isValid = {
@@ -97,7 +105,7 @@ export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
         <ButtonIcon
           icon={<CrossIcon size={20} color={Colors.eerieBlack} />}
           onPress={leave}
-          accessibilityLabel={translate('buttons.signout')}
+          accessibilityLabel={translate(step === 'Initial' ? 'buttons.signout' : 'buttons.close')}
           testID="modal-cross-button"
         />
       </View>
