@@ -1,19 +1,27 @@
 import { BN } from '@libs/tavro-client/bn';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { toast } from '@/services/feedback/toast';
+import type { EnabledCoin } from '@/types/assets';
 import type { RepositorySet } from '@/types/repositories';
 import { setActiveAssetActionCreator } from '../activeAsset/actions';
 import { configureStore } from '../configureStore';
+import { setEnabledCoinsActionCreator } from '../enabledCoins/actions';
 import { selectNetwork } from '../selectors/testState';
 import { getSendFee } from './fees';
 
 const networks = { NORVIX: 'norvix', TAVRO: 'tavro', EVM: 'ethereum' } as const;
 
 /** Returns the fee in whole coins, or the message of the error. */
-function feeOn(family: keyof typeof networks, chain: string | undefined, transaction: object) {
+function feeOn(
+  family: keyof typeof networks,
+  chain: string | undefined,
+  transaction: object,
+  coins: EnabledCoin[] = [],
+) {
   selectNetwork(networks[family]);
   const { store } = configureStore({ family, transaction } as unknown as RepositorySet);
   store.dispatch(setActiveAssetActionCreator({ symbol: 'ANY', chain }));
+  store.dispatch(setEnabledCoinsActionCreator(coins));
   // `chain` is the destination of a bridge withdrawal, the only payment on Norvix that has a fee.
   const query = { chain: 'Stellar', recipient: '0x1', sendingValue: new BN(1) };
   return store.dispatch(getSendFee(query)).then(
@@ -58,6 +66,17 @@ test.each([
     expect(showToast).toHaveBeenCalledTimes(toasts);
   },
 );
+
+test.each([
+  ['0.1', '0.1'],
+  ['0', 'Error while loading fee'],
+  ['1e999', 'Error while loading fee'],
+])('the fee of a withdrawal for which the service quotes %s is "%s"', async (estimatedFee, fee) => {
+  const transaction = { getWithdrawalFee: async () => ({ quoteId: '1', estimatedFee }) };
+  const wallets = [{ chain: 'Stellar', symbol: 'ANY', network: 'xlm' }];
+  const coins = [{ coin: 'ANY', xtokenSymbol: 'ANY', wallets }] as EnabledCoin[];
+  expect(await feeOn('NORVIX', undefined, transaction, coins)).toBe(fee);
+});
 
 test('for a token that the bridge does not accept, the fee is an error and not zero', async () => {
   expect(await feeOn('NORVIX', undefined, {})).toBe('Error while loading fee');

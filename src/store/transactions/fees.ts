@@ -60,7 +60,9 @@ const getBridgeFee =
     const quote = wallet?.symbol
       ? await dispatch(getWithdrawalFee(wallet.symbol, wallet.network))
       : undefined;
-    if (!quote?.quoteId || !new Big(quote.estimatedFee).gt(0)) {
+    // The digits of a fee such as 1e100000000 would fill the memory. As a `number` it is infinite.
+    const fee = Number(quote?.estimatedFee);
+    if (!quote?.quoteId || !(fee > 0 && Number.isFinite(fee))) {
       throw new Error('Error while loading fee');
     }
     return { totalFee: new Big(quote.estimatedFee), quoteId: quote.quoteId };
