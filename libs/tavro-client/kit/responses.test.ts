@@ -7,6 +7,9 @@ test('an unreadable row is omitted, but a history of only unreadable rows is an 
   expect(read(null, row).transactions).toEqual([row]);
   expect(read().transactions).toEqual([]);
   expect(() => read(null, { txHash: 7 })).toThrow('cannot be read');
+  // An amount with this many decimals would fill the memory when it is displayed.
+  const asset = { assetId: 'a', amount: '1', denomination: '999999999', symbol: 'A' };
+  expect(() => read({ ...row, emittedUtxos: [{ asset }] })).toThrow('cannot be read');
 });
 
 test('outputs are an error if none is a hex string, but hex that cannot be decoded is ignored', () => {

@@ -34,7 +34,10 @@ function decodeKnownOutput(bytes: Uint8Array) {
 }
 
 const string = z.string();
-const integer = string.regex(/^\d+$/);
+/** No chain has longer integers. Computing with a million digits would freeze the app. */
+const integer = string.regex(/^\d{1,78}$/);
+/** A token's number of decimals. */
+const denomination = string.regex(/^\d{1,2}$/);
 const decimal = string.regex(/^\d+(\.\d+)?$/);
 const seconds = z.number().optional();
 
@@ -50,7 +53,7 @@ export const statusResponse = z.object({ status: string, reason: string.optional
 export const assetResponse = z.object({
   name: string,
   symbol: string,
-  denomination: integer.transform(Number),
+  denomination: denomination.transform(Number),
 });
 export const baseFeeResponse = z.object({ baseFee: integer });
 export const stakeResponse = z.object({ staked: integer });
@@ -75,7 +78,7 @@ export const validatorsResponse = z.object({ validators: rowsOf((row) => validat
 const asset = z.object({
   assetId: string,
   amount: integer,
-  denomination: integer,
+  denomination,
   symbol: string,
   name: string.optional(),
 });

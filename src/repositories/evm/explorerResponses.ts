@@ -7,7 +7,8 @@ import { ethAddressRegex } from '@/types/patterns';
 import { listOf, orUndefined } from '../webServices/responseSchemas';
 
 const string = z.string();
-const integer = z.string().regex(/^\d+$/);
+/** EVM integers have at most 78 digits. Computing with a million digits would freeze the app. */
+const integer = z.string().regex(/^\d{1,78}$/);
 /** In the ERC-20 standard the number of decimals is one byte, but a contract may return any number. */
 const decimals = integer.refine((digits) => Number(digits) <= 255).nullish();
 const optionalFigure = orUndefined(z.union([z.number(), string]));

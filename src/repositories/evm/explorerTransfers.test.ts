@@ -109,7 +109,12 @@ test('names and symbols of tokens are cleaned and shortened, in balances and in 
 
 test('a list without any readable row is an error, but a list of invalid tokens is empty', () => {
   const token = { address_hash: `0x${'12'.repeat(20)}`, type: 'ERC-20', symbol: 'USDC' };
-  const unreadable = [null, { token, value: '-7' }, { token: { type: 'ERC-20' }, value: '7' }];
+  const unreadable = [
+    null,
+    { token, value: '-7' },
+    { token, value: '7'.repeat(79) },
+    { token: { type: 'ERC-20' }, value: '7' },
+  ];
   for (const row of unreadable) {
     expect(erc20Balances.safeParse([row, { token: { type: 'ERC-721' } }]).success).toBe(false);
     expect(transactionsPage.safeParse({ items: [row] }).success).toBe(false);

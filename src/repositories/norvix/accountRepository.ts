@@ -276,7 +276,9 @@ function isTransfer(action: HistoryAction): action is HistoryAction & NorvixActi
     return false;
   }
   const isString = (member: string) => typeof data?.[member] === 'string';
-  return ['from', 'to', 'symbol'].every(isString) && /^\d+(\.\d+)?$/.test(`${data.amount}`);
+  return (
+    ['from', 'to', 'symbol'].every(isString) && /^\d{1,19}(\.\d{1,18})?$/.test(`${data.amount}`)
+  );
 }
 
 /**

@@ -7,7 +7,7 @@ import { RepositoryNorvix } from './repositoryNorvix';
 /** All validators are requested as one page. */
 const MAX_VALIDATORS = 100;
 
-const NVX_AMOUNT = /^\d+\.\d{4} NVX$/;
+const NVX_AMOUNT = /^\d{1,15}\.\d{4} NVX$/;
 
 /**
  * Returns the value if it is a string. Producers enter their own names and logos, which the explorer does
@@ -19,7 +19,7 @@ const isRefund = ({ quantity, request_time }: RefundRow) =>
   Number.isFinite(quantity) && quantity >= 0 && !Number.isNaN(Date.parse(request_time));
 
 const isVoter = ({ claimamount, lastclaim }: VoterRow) =>
-  [claimamount, lastclaim].every((figure) => /^\d+$/.test(String(figure)));
+  [claimamount, lastclaim].every((figure) => /^\d{1,19}$/.test(String(figure)));
 
 export class StakingRepository extends RepositoryNorvix {
   getValidators(): Promise<Producer[]> {

@@ -218,7 +218,10 @@ const summary: ZodType<NftAccountSummary> = z.looseObject({
     rows.flatMap(({ template_id, ...row }) => (template_id ? { ...row, template_id } : [])),
   ),
   // The service returns null, or the number 0, for a sum without rows.
-  assets: z.coerce.string().regex(/^\d+$/).catch('0'),
+  assets: z.coerce
+    .string()
+    .regex(/^\d{1,15}$/)
+    .catch('0'),
 });
 
 export const nftSummary = z.object({ data: summary });
