@@ -333,11 +333,29 @@ export class NodeClient {
       { check: requireList('permissions') },
     );
 
-  get_accounts_by_authorizers = (accounts: string[], keys: string[]) =>
-    this.fetch<{ accounts: Authorizer[] }>('/v1/chain/get_accounts_by_authorizers', {
-      accounts,
-      keys,
-    });
+  /**
+   * Returns the rows of two nodes, so most rows twice. A single node could hide the user's own account, and a log-in
+   * would open that of a stranger.
+   */
+  async get_accounts_by_authorizers(accounts: string[], keys: string[]) {
+    const ask = (client: NodeClient) =>
+      client.fetch<{ accounts: Authorizer[] }>(
+        '/v1/chain/get_accounts_by_authorizers',
+        { accounts, keys },
+        { check: requireList('accounts') },
+      );
+    const configured = await this.configuredNodes();
+    const responses = await askSeveral(
+      configured,
+      (node) => ask(new NodeClient([node])).catch(() => undefined),
+      (all) => all.length > 1,
+    );
+    if (responses.length === 0) {
+      const others = (await this.nodes).filter((node) => !configured.includes(node));
+      return ask(new NodeClient(others));
+    }
+    return { accounts: responses.flatMap((response) => response.accounts) };
+  }
 
   get_abi = (account_name: string) =>
     this.fetch<{ account_name: string; abi?: Abi }>('/v1/chain/get_abi', { account_name });

@@ -33,11 +33,11 @@ it('finds the accounts of a key as long as one source responds', async () => {
 
   await fail('norvix/light-api');
   expect(await mainnet.getKeyAccounts(key)).toEqual(accounts);
-  expect(await asked()).toEqual(['light-api', 'node1']);
+  expect((await asked()).sort()).toEqual(['light-api', 'node1', 'node2', 'node3']);
 
   await fail('norvix/node*');
   expect(await mainnet.getKeyAccounts(key)).toEqual(accounts);
-  expect(await asked()).toEqual(['light-api', 'node1', 'node2', 'node3', 'hyperion']);
+  expect((await asked()).at(-1)).toBe('hyperion');
 
   await fail('norvix/hyperion');
   expect(await mainnet.getKeyAccounts(key)).toEqual([]);

@@ -67,7 +67,6 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   getAccountsByAuthorizers(keys: string[]): Promise<AuthorizerEntry[] | undefined> {
     return readOr(undefined, 'Error while fetching accounts', async () => {
       const { accounts } = await this.chainClient.rpc.get_accounts_by_authorizers([], keys);
-      if (!Array.isArray(accounts)) throw new Error('The response contains no accounts');
       return accounts;
     });
   }

@@ -37,8 +37,11 @@ const cases: [string, Row[], Row[]][] = [
     ],
   ],
   [
-    'keys in their current format',
-    [['a', 'active', inLegacyFormat]],
+    'keys in their current format, each once',
+    [
+      ['a', 'active', inLegacyFormat],
+      ['a', 'active', inCurrentFormat],
+    ],
     [['a', 'active', inCurrentFormat]],
   ],
   [

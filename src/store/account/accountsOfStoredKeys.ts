@@ -20,15 +20,16 @@ import { setAccountAuthListActionCreator } from './actions';
 /**
  * Lists the accounts in which the keys have the permission "active". After them comes, for each key that
  * is active in none, the first account in which it has another permission. So an account whose active
- * and owner keys are the same is listed only once.
+ * and owner keys are the same is listed only once. The rows can contain duplicates.
  */
 export async function buildAuthsFromAccounts(rows: AuthorizerEntry[] = []): Promise<AuthRecord[]> {
   const { PublicKey } = await import('@libs/chain-api/antelope');
-  const auths = rows.flatMap(({ account_name: actor, permission_name, authorizing_key }) =>
+  const found = rows.flatMap(({ account_name: actor, permission_name, authorizing_key }) =>
     actor && permission_name && authorizing_key
       ? { actor, permission: permission_name, keys: [PublicKey.from(authorizing_key).toString()] }
       : [],
   );
+  const auths = [...new Map(found.map((auth) => [JSON.stringify(auth), auth])).values()];
   const isActive = ({ permission }: AuthRecord) => permission === EPermissions.active;
   const result = auths.filter(isActive);
   for (const auth of auths) {

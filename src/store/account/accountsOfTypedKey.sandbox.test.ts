@@ -101,3 +101,11 @@ test('accounts with huge images that strangers create for a key do not keep its 
   expect(request.mock.calls.length).toBeLessThan(gifts.length);
   request.mockRestore();
 });
+
+test('a single node cannot replace the accounts of a key with that of a stranger', async () => {
+  const accounts = [{ account_name: 'bruno', permission_name: 'active' }];
+  const path = '/v1/chain/get_accounts_by_authorizers';
+  await control.fault('norvix/node1', { path, body: JSON.stringify({ accounts }) });
+  const actors = (await accountsOf(seeds.alice)).map(({ actor }) => actor);
+  expect(actors.sort()).toEqual(['alice', 'bruno']);
+});
