@@ -25,18 +25,20 @@ const MAX_LIST_LENGTH = 200_000;
 
 /**
  * Returns the entries of a list that can be saved, in the same order. Strangers can give a user any number
- * of accounts, with images of any size. So an entry that does not fit is saved without its image, and if
- * it is still too long, not at all.
+ * of accounts, with images of any size. So the images get only the room that the entries leave: no image
+ * displaces another entry.
  */
 export function entriesThatFit<Entry extends { avatar?: string | null }>(list: Entry[]): Entry[] {
   let room = MAX_LIST_LENGTH;
-  const fits = (entry: Entry) => {
-    const { length } = JSON.stringify(entry);
+  const fits = (part: object) => {
+    const { length } = JSON.stringify(part);
     if (length > room) return false;
     room -= length;
     return true;
   };
-  return list.flatMap((entry) => [entry, { ...entry, avatar: undefined }].find(fits) ?? []);
+  return list
+    .filter((entry) => fits({ ...entry, avatar: undefined }))
+    .map((entry) => (fits({ avatar: entry.avatar }) ? entry : { ...entry, avatar: undefined }));
 }
 
 /** Saves a value without making the caller wait, since the value in memory is the one that is used. */

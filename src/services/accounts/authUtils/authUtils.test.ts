@@ -298,8 +298,12 @@ test.each([
 });
 
 test('however large the images of the accounts are, the saved list can be read again', async () => {
-  const own = { ...alice, avatar: 'a'.repeat(20_000) };
-  const gifts = ['g1', 'g2'].map((name) => ({ ...account(name), avatar: 'g'.repeat(450_000) }));
+  const own = { ...alice, name: 'a'.repeat(1000), avatar: 'a'.repeat(20_000) };
+  // Beside the last of these images there would be no room for the user's own account.
+  const gifts = [450_000, 450_000, 199_000].map((size, i) => ({
+    ...account(`gift${i}`),
+    avatar: 'g'.repeat(size),
+  }));
   const utils = await norvix();
   utils.getSortedAuthsWithNewAuthAndUpdateSequence([...gifts, own]);
   await utils.saveDataToAsyncStorage();
