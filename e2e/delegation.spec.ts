@@ -289,6 +289,7 @@ test.describe('on an iPhone', () => {
     page,
     sandbox,
     errors,
+    look,
   }) => {
     errors.expect(/delegate|504/);
     const flow = wizard(page);
@@ -301,9 +302,10 @@ test.describe('on an iPhone', () => {
     await sandbox.run('tavro.submitFaults', 'tavro', 'P', 'refused', 'requestLost');
     await flow.confirm.click();
     await expect(page.getByText('The node takes no transactions')).toBeVisible({ timeout: 20_000 });
-    await expect(flow.notice).toBeHidden();
+    await expect(flow.notice).toBeVisible();
+    await look('delegation refused');
     await flow.confirm.click();
-    await expect(flow.notice).toBeVisible({ timeout: 20_000 });
+    await expect(flow.confirm.getByText('Confirm')).toBeVisible({ timeout: 20_000 });
     // Another node may still execute a transaction that this one has dropped.
     await sandbox.run('tavro.reportStatus', 'tavro', 'Dropped', 'It came too late.');
     await flow.confirm.click();

@@ -60,7 +60,6 @@ async function broadcast(tx: SignedTx): Promise<void> {
 class TavroPayment implements SignedPayment<string> {
   readonly id: string;
   readonly isExclusive = true;
-  private isRefused = false;
 
   /** A payment outlives its wallet, and so must not refer to it: the wallet contains the keys. */
   constructor(
@@ -71,21 +70,16 @@ class TavroPayment implements SignedPayment<string> {
   }
 
   async broadcast(): Promise<string> {
-    try {
-      await broadcast(this.tx);
-      return this.id;
-    } catch (error) {
-      this.isRefused = error instanceof RefusedError;
-      throw error;
-    }
+    await broadcast(this.tx);
+    return this.id;
   }
 
   async lookUp(): Promise<PaymentStatus<string>> {
     const verdict = await this.tx.getVerdict();
     if (verdict.is === 'accepted') return { is: 'accepted', receipt: this.id };
     if (await this.isReplaced()) return { is: 'void' };
-    const isProcessing = verdict.is === 'undecided' && verdict.isProcessing;
-    return { is: this.isRefused && !isProcessing ? 'refused' : 'open' };
+    // A node may have refused only a copy, and lag behind the one that has accepted the transaction.
+    return { is: verdict.is === 'rejected' ? 'refused' : 'open' };
   }
 
   /**

@@ -1,6 +1,6 @@
 import { BN } from '@libs/tavro-client/bn';
 import type { Chain } from '@libs/tavro-client/kit/addresses';
-import { DustError, NothingToImportError } from '@libs/tavro-client/kit/errors';
+import { DustError, NothingToImportError, RefusedError } from '@libs/tavro-client/kit/errors';
 import type { SignedTx } from '@libs/tavro-client/kit/signedTx';
 import type { ImportTerms, TxSigner } from '@libs/tavro-client/kit/txSigner';
 import { CENTIAVAX } from '@libs/tavro-client/units';
@@ -128,7 +128,9 @@ export class Moves {
     const sign = (signer: TxSigner) => signer[`import${destination}`](source, terms);
     await this.payImport(route, exportIDs, sign).catch((error) => {
       // The coins have arrived, which is all that the user wants.
-      if (!(error instanceof PaidEarlierError)) throw error;
+      if (error instanceof PaidEarlierError) return;
+      // A refusal can be told as it is: the coins stay in the wallet, even if the import was executed.
+      throw error.cause instanceof RefusedError ? error.cause : error;
     });
   }
 

@@ -114,6 +114,10 @@ const kinds: Kind[] = [
 const faults: [fault: string, begin: (chain: string) => Promise<unknown>][] = [
   ['a request that is delivered twice', () => control.fault('tavro/node', { twice: true })],
   ['the refusal of a second copy', (chain) => world('submitFaults', chain, 'copyRefused')],
+  [
+    'the refusal of a second copy, and a node that lags',
+    (chain) => Promise.all([world('submitFaults', chain, 'copyRefused'), world('lag', chain, 1)]),
+  ],
   ['a response that is lost', (chain) => world('submitFaults', chain, 'responseLost')],
   ['a node that lags', (chain) => world('lag', chain, 1)],
   ['a transaction that the node reports as dropped', (chain) => world('drop', chain, true)],
