@@ -116,6 +116,9 @@ test('the user stakes and votes, claims after a day, unstakes, and gets the refu
   await flow.setTotal('300');
   await expect(page.getByText('You will unstake 65.08 NVX.')).toBeVisible();
   await look('staking less');
+  // In the browser build no PIN follows, so only a press on the button unstakes.
+  await page.keyboard.press('Enter');
+  await expect(flow.next).toHaveText('Unstake');
   await flow.next.click();
   await enterPin(page);
   await expect(page.getByTestId('StakingComplete_Title')).toBeVisible();

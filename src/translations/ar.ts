@@ -336,6 +336,7 @@ export const ar: TranslationTable = {
     updateStake: 'تعديل التخزين',
     availableBalance: 'الرصيد المتاح',
     staked: 'قيد التخزين',
+    unstake: 'إلغاء التخزين',
     unstaking: 'قيد إلغاء التخزين',
     claimNow: 'طالِب الآن',
     nextClaimIn: 'المطالبة بعد',

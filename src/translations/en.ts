@@ -348,6 +348,7 @@ export const en = {
     updateStake: 'Update Stake',
     availableBalance: 'Available Balance',
     staked: 'Staked',
+    unstake: 'Unstake',
     unstaking: 'Unstaking',
     claimNow: 'Claim Now',
     nextClaimIn: 'Claim in',

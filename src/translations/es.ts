@@ -352,6 +352,7 @@ export const es: TranslationTable = {
     updateStake: 'Actualizar staking',
     availableBalance: 'Saldo disponible',
     staked: 'En staking',
+    unstake: 'Retirar del staking',
     unstaking: 'En unstaking',
     claimNow: 'Reclamar ahora',
     nextClaimIn: 'Reclamar en',

@@ -228,6 +228,7 @@ export const id: TranslationTable = {
     updateStake: 'Ubah Staking',
     availableBalance: 'Saldo Tersedia',
     staked: 'Dalam Staking',
+    unstake: 'Lakukan Unstaking',
     unstaking: 'Proses Unstaking',
     claimNow: 'Klaim Sekarang',
     nextClaimIn: 'Klaim dalam',

@@ -228,6 +228,7 @@ export const it: TranslationTable = {
     updateStake: 'Update Stake',
     availableBalance: 'Saldo disponibile',
     staked: 'In staking',
+    unstake: 'Ritira dallo staking',
     unstaking: 'In unstaking',
     claimNow: 'Claim Now',
     nextClaimIn: 'Riscuoti tra',

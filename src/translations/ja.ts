@@ -224,6 +224,7 @@ export const ja: TranslationTable = {
     updateStake: 'ステーキングを変更',
     availableBalance: '利用可能な残高',
     staked: 'ステーキング中',
+    unstake: 'ステーキングを解除',
     unstaking: 'ステーキング解除中',
     claimNow: '今すぐ受け取る',
     nextClaimIn: '受け取りまで',

@@ -222,6 +222,7 @@ export const ko: TranslationTable = {
     updateStake: '스테이킹 변경',
     availableBalance: '사용 가능 잔액',
     staked: '스테이킹 중',
+    unstake: '언스테이킹',
     unstaking: '언스테이킹 중',
     claimNow: '지금 받기',
     nextClaimIn: '수령까지',

@@ -229,6 +229,7 @@ export const nl: TranslationTable = {
     updateStake: 'Update Stake',
     availableBalance: 'Beschikbaar saldo',
     staked: 'Staked',
+    unstake: 'Uit staking halen',
     unstaking: 'Unstaking',
     claimNow: 'Nu claimen',
     nextClaimIn: 'Claim in',

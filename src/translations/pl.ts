@@ -228,6 +228,7 @@ export const pl: TranslationTable = {
     updateStake: 'Update Stake',
     availableBalance: 'Dostępne saldo',
     staked: 'W stakingu',
+    unstake: 'Wycofaj ze stakingu',
     unstaking: 'Wycofywanie',
     claimNow: 'Odbierz teraz',
     nextClaimIn: 'Odbiór za',

@@ -227,6 +227,7 @@ export const ru: TranslationTable = {
     updateStake: 'Изменить стейкинг',
     availableBalance: 'Доступный баланс',
     staked: 'В стейкинге',
+    unstake: 'Вывести из стейкинга',
     unstaking: 'Вывод из стейкинга',
     claimNow: 'Забрать',
     nextClaimIn: 'Забрать через',

@@ -346,6 +346,7 @@ export const tr: TranslationTable = {
     updateStake: 'Stake’i Güncelle',
     availableBalance: 'Kullanılabilir Bakiye',
     staked: 'Stake Edilen',
+    unstake: 'Stake’i çöz',
     unstaking: 'Unstaking',
     claimNow: 'Şimdi Talep Et',
     nextClaimIn: 'Talep için kalan',

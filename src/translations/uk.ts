@@ -225,6 +225,7 @@ export const uk: TranslationTable = {
     updateStake: 'Змінити стейкінг',
     availableBalance: 'Доступний баланс',
     staked: 'У стейкінгу',
+    unstake: 'Вивести зі стейкінгу',
     unstaking: 'Виведення зі стейкінгу',
     claimNow: 'Забрати',
     nextClaimIn: 'Забрати через',

@@ -220,6 +220,7 @@ export const zhCN: TranslationTable = {
     updateStake: '调整质押',
     availableBalance: '可用余额',
     staked: '已质押',
+    unstake: '解除质押',
     unstaking: '解除质押中',
     claimNow: '立即领取',
     nextClaimIn: '距下次领取',

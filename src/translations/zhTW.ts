@@ -220,6 +220,7 @@ export const zhTW: TranslationTable = {
     updateStake: '調整質押',
     availableBalance: '可用餘額',
     staked: '已質押',
+    unstake: '解除質押',
     unstaking: '解除質押中',
     claimNow: '立即領取',
     nextClaimIn: '距下次領取',

@@ -35,6 +35,7 @@ export function SelectStakingAmount() {
   const [entered, setEntered] = useState<string>();
   const total = entered ?? staked.toFixed();
   const operation = operationFor(total, staked);
+  const isUnstaking = operation.type === EStakingTypes.Unstake;
 
   return (
     <View style={styles.screen} testID="SelectStakingAmount_Wrapper">
@@ -48,7 +49,7 @@ export function SelectStakingAmount() {
           />
           {/* Without a word, somebody who wants to add 100 to a stake of 500 would take out 400. */}
           <Text role="status" style={styles.unstaking} testID="SelectStakingAmount_Unstaking">
-            {operation.type === EStakingTypes.Unstake &&
+            {isUnstaking &&
               translate('descriptions.staking.unstakeAmount', {
                 amount: displayStake(operation.quantity),
               })}
@@ -67,9 +68,9 @@ export function SelectStakingAmount() {
       <StakeButton
         {...operation}
         staked={staked.toFixed()}
-        title={translate('buttons.continue')}
+        title={translate(isUnstaking ? 'buttons.unstake' : 'buttons.continue')}
         disabled={!isRequestSuccess(status) || new Big(total).gt(available)}
-        onPressBehavior={operation.type === EStakingTypes.Unstake ? 'transfer' : 'goToVote'}
+        onPressBehavior={isUnstaking ? 'transfer' : 'goToVote'}
         testID="SelectStakingAmount_ContinueButton"
       />
     </View>

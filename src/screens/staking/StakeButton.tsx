@@ -97,7 +97,8 @@ export function StakeButton(props: Props) {
         onPress={press}
         disabled={disabled || isPaying}
         isLoading={isPaying}
-        withEnterSubmit
+        // In the browser no PIN follows, and somebody who types a number and Enter expects the next page.
+        withEnterSubmit={type !== EStakingTypes.Unstake}
         testID={`${testID}-StakeButton`}
       />
     </View>
