@@ -32,7 +32,8 @@ for (const target of ['android', 'ios', 'web'] as const) {
       const before = await held();
 
       await flow.open(NVX);
-      await flow.search.fill(' Bruno');
+      await expect(page.getByText('Search for a person by username')).toBeVisible();
+      await flow.search.fill(' @Bruno');
       await expect(flow.row('bruno')).toBeVisible();
       await look('send recipient');
       await flow.row('bruno').click();

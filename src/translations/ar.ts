@@ -721,6 +721,7 @@ export const ar: TranslationTable = {
     all: 'الكل',
     exchanges: 'المنصات',
     tokens: 'العملات',
+    findRecipient: 'ابحث عن شخص باسم المستخدم',
     memoTooLong: 'المذكرة طويلة جدًا: الحد الأقصى {{bytes}} بايت',
     amount: {
       zero: 'أدخل مبلغًا أكبر من صفر',

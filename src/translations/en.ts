@@ -738,6 +738,7 @@ export const en = {
     all: 'All',
     exchanges: 'Exchanges',
     tokens: 'Tokens',
+    findRecipient: 'Search for a person by username',
     memoTooLong: 'The memo is too long: it can hold {{bytes}} bytes',
     amount: {
       zero: 'Enter an amount above zero',

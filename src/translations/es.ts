@@ -748,6 +748,7 @@ export const es: TranslationTable = {
     all: 'Todos',
     exchanges: 'Exchanges',
     tokens: 'Tokens',
+    findRecipient: 'Busca a una persona por su nombre de usuario',
     memoTooLong: 'El memo es demasiado largo: admite {{bytes}} bytes',
     amount: {
       zero: 'Introduce una cantidad mayor que cero',

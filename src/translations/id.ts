@@ -505,6 +505,7 @@ export const id: TranslationTable = {
     all: 'Semua',
     exchanges: 'Bursa',
     tokens: 'Token',
+    findRecipient: 'Cari seseorang dengan nama penggunanya',
     memoTooLong: 'Memo terlalu panjang: maksimal {{bytes}} byte',
     amount: {
       zero: 'Masukkan jumlah di atas nol',

@@ -513,6 +513,7 @@ export const it: TranslationTable = {
     all: 'Tutti',
     exchanges: 'Exchange',
     tokens: 'Token',
+    findRecipient: 'Cerca una persona per nome utente',
     memoTooLong: 'Il memo è troppo lungo: può contenere {{bytes}} byte',
     amount: {
       zero: 'Inserisci un importo maggiore di zero',

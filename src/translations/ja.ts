@@ -502,6 +502,7 @@ export const ja: TranslationTable = {
     all: 'すべて',
     exchanges: '取引所',
     tokens: 'トークン',
+    findRecipient: 'ユーザー名で相手を検索できます',
     memoTooLong: 'メモが長すぎます。上限は{{bytes}}バイトです',
     amount: {
       zero: 'ゼロより大きい数量を入力してください',

@@ -495,6 +495,7 @@ export const ko: TranslationTable = {
     all: '전체',
     exchanges: '거래소',
     tokens: '토큰',
+    findRecipient: '사용자 이름으로 상대를 검색하세요',
     memoTooLong: '메모가 너무 깁니다. 최대 {{bytes}}바이트입니다',
     amount: {
       zero: '보낼 수량을 입력하세요',

@@ -512,6 +512,7 @@ export const nl: TranslationTable = {
     all: 'Alle',
     exchanges: 'Exchanges',
     tokens: 'Tokens',
+    findRecipient: 'Zoek iemand op gebruikersnaam',
     memoTooLong: 'De memo is te lang: er passen {{bytes}} bytes in',
     amount: {
       zero: 'Voer een bedrag boven nul in',

@@ -505,6 +505,7 @@ export const pl: TranslationTable = {
     all: 'Wszyscy',
     exchanges: 'Giełdy',
     tokens: 'Tokeny',
+    findRecipient: 'Wyszukaj osobę po nazwie użytkownika',
     memoTooLong: 'Memo jest za długie: limit w bajtach to {{bytes}}',
     amount: {
       zero: 'Wpisz kwotę większą od zera',

@@ -501,6 +501,7 @@ export const ru: TranslationTable = {
     all: 'Все',
     exchanges: 'Биржи',
     tokens: 'Токены',
+    findRecipient: 'Найдите человека по имени пользователя',
     memoTooLong: 'Мемо слишком длинное: предел в байтах — {{bytes}}',
     amount: {
       zero: 'Введите сумму больше нуля',

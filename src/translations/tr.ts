@@ -737,6 +737,7 @@ export const tr: TranslationTable = {
     all: 'Tümü',
     exchanges: 'Borsalar',
     tokens: 'Tokenler',
+    findRecipient: 'Bir kişiyi kullanıcı adıyla arayın',
     memoTooLong: 'Memo çok uzun: en fazla {{bytes}} bayt olabilir',
     amount: {
       zero: 'Sıfırdan büyük bir tutar girin',

@@ -500,6 +500,7 @@ export const uk: TranslationTable = {
     all: 'Усі',
     exchanges: 'Біржі',
     tokens: 'Токени',
+    findRecipient: 'Знайдіть людину за іменем користувача',
     memoTooLong: 'Мемо задовге: межа в байтах — {{bytes}}',
     amount: {
       zero: 'Введіть суму, більшу за нуль',

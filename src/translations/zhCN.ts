@@ -485,6 +485,7 @@ export const zhCN: TranslationTable = {
     all: '全部',
     exchanges: '交易所',
     tokens: '代币',
+    findRecipient: '按用户名搜索收款人',
     memoTooLong: 'Memo 过长：最多 {{bytes}} 字节',
     amount: {
       zero: '请输入大于零的数量',

@@ -485,6 +485,7 @@ export const zhTW: TranslationTable = {
     all: '全部',
     exchanges: '交易所',
     tokens: '代幣',
+    findRecipient: '以使用者名稱搜尋收款人',
     memoTooLong: 'Memo 過長：最多 {{bytes}} 位元組',
     amount: {
       zero: '請輸入大於零的數量',

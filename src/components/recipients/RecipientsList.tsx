@@ -1,7 +1,8 @@
 import { FlashList } from '@shopify/flash-list';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { noScrollAnchoring } from '@/components/UI/noScrollAnchoring';
-import { Colors, MetricsSizes } from '@/theme/theme';
+import { Text } from '@/components/UI/Text';
+import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
 import type { Recipient } from '@/types/sendRoutes';
 import { RecipientItem } from './RecipientItem';
 
@@ -9,11 +10,19 @@ interface Props {
   recipients: readonly Recipient[];
   isFetching: boolean;
   chain: string;
+  /** Shown while the list is empty. */
+  hint?: string;
   onRecipientPress: (recipient: Recipient) => void;
 }
 
 /** The list of recipients, which takes up the remaining height. */
-export const RecipientsList = ({ recipients, isFetching, chain, onRecipientPress }: Props) => (
+export const RecipientsList = ({
+  recipients,
+  isFetching,
+  chain,
+  hint,
+  onRecipientPress,
+}: Props) => (
   <View style={styles.list}>
     {isFetching ? (
       <ActivityIndicator
@@ -30,6 +39,7 @@ export const RecipientsList = ({ recipients, isFetching, chain, onRecipientPress
         renderItem={({ item }) => (
           <RecipientItem recipient={item} chain={chain} onPress={onRecipientPress} />
         )}
+        ListEmptyComponent={<Text style={styles.hint}>{hint}</Text>}
         maintainVisibleContentPosition={noScrollAnchoring}
         keyboardDismissMode="on-drag"
         keyboardShouldPersistTaps="handled"
@@ -43,5 +53,11 @@ export const RecipientsList = ({ recipients, isFetching, chain, onRecipientPress
 const styles = StyleSheet.create({
   list: { flex: 1 },
   loader: { marginTop: MetricsSizes.large },
+  hint: {
+    marginTop: MetricsSizes.large,
+    textAlign: 'center',
+    fontSize: FontSize.small,
+    color: Colors.trolleyGrey,
+  },
   rows: { paddingHorizontal: MetricsSizes.medium },
 });

@@ -74,7 +74,8 @@ export function useFetchRecipients(withLocalSuggestions = false) {
   }, SEARCH_QUERY_DEBOUNCE);
 
   const fetchRecipients = useEvent((text: string) => {
-    const query = text.trim().toLowerCase();
+    // The wallet shows usernames with an "@", so people type it.
+    const query = text.trim().replace(/^@/, '').toLowerCase();
     latestRequest.current += 1;
     if (query === '') setSearch(emptySearch);
     findAfterPause(query);

@@ -57,6 +57,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
     Exchanges: exchangesList,
   };
   const isCheckingKyc = bridge.isCheckTier2KYCLoading;
+  const searchError = tab === All ? search.searchError : undefined;
 
   function switchChainAndVerify(key: string) {
     // An address of one chain can look valid on another, where the money would be lost.
@@ -123,7 +124,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
               search.fetchRecipients(text);
             }}
             onScannerPress={onScannerPress}
-            error={tab === All ? search.searchError : undefined}
+            error={searchError}
           />
         )}
         {!isNorvix && (
@@ -154,6 +155,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
           recipients={lists[tab]}
           isFetching={isRecentRecipientsLoading || search.isRecipientsFetching || isCheckingKyc}
           chain={chain}
+          hint={isNorvix && !searchError ? translate('send.findRecipient') : undefined}
           onRecipientPress={chooseRow}
         />
         {!isNorvix && (

@@ -45,6 +45,7 @@ export function AddNFTRecipientScreen({ navigation }: SendNFTScreenProps<'AddNFT
           recipients={search.recipients}
           isFetching={search.isRecipientsFetching}
           chain={NORVIX_CHAIN_NAME}
+          hint={search.searchError ? undefined : translate('send.findRecipient')}
           onRecipientPress={(recipient) => search.chooseRecipient(recipient, openConfirmation)}
         />
         <ScannerModal
