@@ -364,11 +364,12 @@ test.describe('on an iPhone', () => {
 
   test('each refusal of the sign-up is shown, and the account is found after a lost response', async ({
     page,
+    context,
     sandbox,
     errors,
     look,
   }) => {
-    errors.expect('Verification error');
+    errors.expect(/Verification error|ERR_INTERNET_DISCONNECTED/);
     const steps = await begin(page);
     await toEmail(page, steps);
     await steps.email('wilma@disposable.example');
@@ -386,7 +387,12 @@ test.describe('on an iPhone', () => {
     await sandbox.advance(16 * 60_000);
     await steps.code(await lastCode(sandbox));
     await expect(alert(page)).toHaveText('Verification code is expired');
+    await context.setOffline(true);
     await page.getByTestId('VerifyEmail-ResendButton').click();
+    await expect(alert(page)).toContainText('check your connection');
+    await context.setOffline(false);
+    await page.getByTestId('VerifyEmail-ResendButton').click();
+    await expect(alert(page)).toHaveCount(0);
     await look('sign-up code');
     await expect.poll(() => sandbox.run('identity.mails')).toHaveLength(2);
     await sandbox.fault('norvix/identity/v2/users', { truncate: true, times: 1 });

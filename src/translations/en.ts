@@ -642,6 +642,7 @@ export const en = {
     usernameNotChecked: 'This username could not be checked. Check your connection.',
     nameTooLong: 'A public name can have at most {{max}} characters.',
     oneStepLeft: 'One step is left: confirm your email address to create the account.',
+    signTerms: 'The last step is to sign the terms that you have accepted.',
     noAccountYet:
       'The recovery phrase on this phone has no account here yet. If your sign-up was interrupted, start it again.',
     accountNotShown:

@@ -654,6 +654,7 @@ export const es: TranslationTable = {
     usernameNotChecked: 'No se pudo comprobar este nombre de usuario. Revisa tu conexión.',
     nameTooLong: 'Un nombre público puede tener como máximo {{max}} caracteres.',
     oneStepLeft: 'Queda un paso: confirma tu correo para crear la cuenta.',
+    signTerms: 'El último paso es firmar los términos que has aceptado.',
     noAccountYet:
       'La frase de recuperación de este teléfono aún no tiene ninguna cuenta aquí. Si tu registro se interrumpió, empiézalo de nuevo.',
     accountNotShown: 'La red aún no muestra tu cuenta. Espera un momento y confirma de nuevo.',

@@ -427,6 +427,7 @@ export const id: TranslationTable = {
     usernameNotChecked: 'Nama pengguna ini tidak dapat diperiksa. Periksa koneksi Anda.',
     nameTooLong: 'Nama publik dapat berisi paling banyak {{max}} karakter.',
     oneStepLeft: 'Tinggal satu langkah: konfirmasi email Anda untuk membuat akun.',
+    signTerms: 'Langkah terakhir adalah menandatangani ketentuan yang telah Anda setujui.',
     noAccountYet:
       'Frasa pemulihan di ponsel ini belum memiliki akun di sini. Jika pendaftaran Anda terputus, mulai lagi dari awal.',
     accountNotShown: 'Jaringan belum menampilkan akun Anda. Tunggu sebentar, lalu konfirmasi lagi.',

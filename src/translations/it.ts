@@ -434,6 +434,7 @@ export const it: TranslationTable = {
       'Non è stato possibile verificare questo nome utente. Controlla la connessione.',
     nameTooLong: 'Un nome pubblico può avere al massimo {{max}} caratteri.',
     oneStepLeft: 'Manca un solo passaggio: conferma la tua email per creare l’account.',
+    signTerms: 'L’ultimo passaggio è firmare i termini che hai accettato.',
     noAccountYet:
       'La frase di recupero su questo telefono non ha ancora un account qui. Se la registrazione è stata interrotta, ricominciala.',
     accountNotShown:

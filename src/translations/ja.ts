@@ -423,6 +423,7 @@ export const ja: TranslationTable = {
     usernameNotChecked: 'このユーザー名を確認できませんでした。接続を確認してください。',
     nameTooLong: '公開名は{{max}}文字以内で入力してください。',
     oneStepLeft: 'あと一歩です。メールアドレスを確認すると、アカウントが作成されます。',
+    signTerms: '最後に、同意した利用規約に署名します。',
     noAccountYet:
       'このスマートフォンのリカバリーフレーズには、ここではまだアカウントがありません。登録が中断された場合は、最初からやり直してください。',
     accountNotShown:

@@ -418,6 +418,7 @@ export const ko: TranslationTable = {
     usernameNotChecked: '이 사용자 이름을 확인하지 못했습니다. 연결 상태를 확인하세요.',
     nameTooLong: '공개 이름은 최대 {{max}}자까지 입력할 수 있습니다.',
     oneStepLeft: '한 단계만 남았습니다. 이메일을 확인하면 계정이 생성됩니다.',
+    signTerms: '마지막 단계는 동의한 약관에 서명하는 것입니다.',
     noAccountYet:
       '이 휴대폰의 복구 문구에는 아직 여기에 계정이 없습니다. 가입이 중단되었다면 처음부터 다시 시작하세요.',
     accountNotShown: '네트워크에 아직 계정이 표시되지 않습니다. 잠시 기다린 후 다시 확인해 주세요.',

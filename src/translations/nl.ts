@@ -433,6 +433,7 @@ export const nl: TranslationTable = {
       'Deze gebruikersnaam kon niet worden gecontroleerd. Controleer je verbinding.',
     nameTooLong: 'Een openbare naam kan hoogstens {{max}} tekens hebben.',
     oneStepLeft: 'Nog één stap: bevestig je e-mailadres om het account aan te maken.',
+    signTerms: 'De laatste stap is het ondertekenen van de voorwaarden die je hebt geaccepteerd.',
     noAccountYet:
       'De herstelzin op deze telefoon heeft hier nog geen account. Is je registratie onderbroken, begin dan opnieuw.',
     accountNotShown: 'Het netwerk toont je account nog niet. Wacht even en bevestig dan opnieuw.',

@@ -427,6 +427,7 @@ export const pl: TranslationTable = {
     usernameNotChecked: 'Nie udało się sprawdzić tej nazwy użytkownika. Sprawdź połączenie.',
     nameTooLong: 'Nazwa publiczna może mieć najwyżej {{max}} znaków.',
     oneStepLeft: 'Został jeden krok: potwierdź adres e-mail, aby utworzyć konto.',
+    signTerms: 'Ostatni krok to podpisanie zaakceptowanych warunków.',
     noAccountYet:
       'Fraza odzyskiwania na tym telefonie nie ma tu jeszcze konta. Jeśli rejestracja została przerwana, zacznij ją od nowa.',
     accountNotShown:

@@ -643,6 +643,7 @@ export const tr: TranslationTable = {
     usernameNotChecked: 'Bu kullanıcı adı denetlenemedi. Bağlantınızı kontrol edin.',
     nameTooLong: 'Herkese açık ad en fazla {{max}} karakter olabilir.',
     oneStepLeft: 'Tek bir adım kaldı: hesabı oluşturmak için e-posta adresinizi onaylayın.',
+    signTerms: 'Son adım, kabul ettiğiniz koşulları imzalamaktır.',
     noAccountYet:
       'Bu telefondaki kurtarma ifadesinin burada henüz bir hesabı yok. Kaydınız yarıda kaldıysa yeniden başlayın.',
     accountNotShown: 'Ağ hesabınızı henüz göstermiyor. Biraz bekleyin, sonra tekrar onaylayın.',

@@ -411,6 +411,7 @@ export const zhCN: TranslationTable = {
     usernameNotChecked: '无法检查此用户名。请检查网络连接。',
     nameTooLong: '公开名称最多 {{max}} 个字符。',
     oneStepLeft: '还剩一步：验证您的邮箱即可创建账户。',
+    signTerms: '最后一步：签署您已接受的条款。',
     noAccountYet: '此手机上的助记词在这里还没有账户。如果注册曾中断，请重新开始。',
     accountNotShown: '网络尚未显示您的账户。请稍等片刻，然后再次确认。',
   },

@@ -411,6 +411,7 @@ export const zhTW: TranslationTable = {
     usernameNotChecked: '無法檢查此使用者名稱。請檢查網路連線。',
     nameTooLong: '公開名稱最多 {{max}} 個字元。',
     oneStepLeft: '還剩一步：驗證您的電子郵件即可建立帳戶。',
+    signTerms: '最後一步：簽署您已接受的條款。',
     noAccountYet: '這支手機上的助記詞在這裡還沒有帳戶。如果註冊曾中斷，請重新開始。',
     accountNotShown: '網路尚未顯示您的帳戶。請稍候片刻，然後再次確認。',
   },

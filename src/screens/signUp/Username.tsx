@@ -96,7 +96,7 @@ function Rule({ label, isMet, isBroken, isPending }: RuleProps) {
 
 const styles = StyleSheet.create({
   rule: { flexDirection: 'row', alignItems: 'center', gap: MetricsSizes.small, minHeight: 30 },
-  mark: { width: 18, alignItems: 'center' },
+  mark: { width: 14, alignItems: 'center' },
   circle: { width: 12, height: 12, borderWidth: 1.5, borderRadius: 6, borderColor: Colors.grey },
   label: { flexShrink: 1 },
   met: { color: Colors.white },

@@ -5,14 +5,21 @@ import { Countdown } from '@/components/UI/Countdown';
 import { PressArea } from '@/components/UI/PressArea';
 import { TextInput } from '@/components/UI/TextInput';
 import { isVerificationCodeValid } from '@/lib/email';
-import { ERROR_MESSAGES, getErrorMessage, getLocalizedError } from '@/lib/errors';
+import {
+  EErrorCodes,
+  ERROR_MESSAGES,
+  getErrorMessage,
+  getFailureText,
+  getLocalizedError,
+} from '@/lib/errors';
 import { dismissScreenKeyboard } from '@/platform/input/pressable';
 import { inBrowser } from '@/platform/target';
+import { responseIsError, toServiceError } from '@/repositories/webServices/serviceError';
 import { createAccount, findNameOwner, INVALID_PARAMETERS } from '@/store/account/register';
 import { useDispatch } from '@/store/hooks';
 import { Colors, FontFamily, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
-import type { CreateAccountParams } from '@/types/accounts';
+import type { CreateAccountParams, ServiceError } from '@/types/accounts';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { completeSignUp } from './completeSignUp';
@@ -54,6 +61,9 @@ export function VerifyEmail({
     return key ? translate(key) : getLocalizedError(error);
   };
 
+  const showError = async (error: unknown) =>
+    setErrorMessage(await explainError(error).catch(getFailureText));
+
   const submit = async () => {
     if (!isValid || isPending) return;
     dismissScreenKeyboard();
@@ -63,7 +73,7 @@ export function VerifyEmail({
       await dispatch(completeSignUp(params, code));
       navigation.navigate(EScreens.AccountCreated, { username });
     } catch (error) {
-      setErrorMessage(await explainError(error));
+      await showError(error);
     }
     setPending(false);
   };
@@ -102,21 +112,33 @@ export function VerifyEmail({
         accessibilityLabel={translate('placeholders.enterCode')}
         testID="VerifyEmail-TextInput"
       />
-      <ResendLink request={createAccParams} />
+      <ResendLink
+        request={createAccParams}
+        onResponse={(error) => (error ? showError(error) : setErrorMessage(undefined))}
+      />
     </Step>
   );
 }
 
+interface ResendLinkProps {
+  request: CreateAccountParams;
+  /** Receives the error if no code was mailed. */
+  onResponse: (error?: ServiceError) => void;
+}
+
 /** Sends the request for the account again. Without a code in it, the service mails a new one. */
-function ResendLink({ request }: { request: CreateAccountParams }) {
+function ResendLink({ request, onResponse }: ResendLinkProps) {
   const translate = useTranslation();
   const dispatch = useDispatch();
   const [isWaiting, setWaiting] = useState(false);
-  const resend = () => {
+  const resend = async () => {
     setWaiting(true);
-    dispatch(createAccount(request)).catch((error) =>
-      debug.error('Error resending verification code', getErrorMessage(error)),
-    );
+    const response = await dispatch(createAccount(request)).catch(toServiceError);
+    // With this error the service reports that it has mailed a code.
+    const isMailed =
+      !responseIsError(response) || response.error === EErrorCodes.VerificationCodeRequired;
+    setWaiting(isMailed);
+    onResponse(isMailed ? undefined : response);
   };
   return (
     <PressArea

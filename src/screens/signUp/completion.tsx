@@ -42,6 +42,7 @@ export function AccountCreated({ navigation, route }: NewAccountScreenProps<'Acc
       id="AccountCreated"
       icon={PERSON}
       username={route.params.username}
+      note={translate('signUp.signTerms')}
       button={translate('buttons.viewAccount')}
       onPress={() => navigation.getParent()?.reset(onlyTabs)}
     >
@@ -56,7 +57,7 @@ interface Props {
   icon: string;
   username: string;
   /** A sentence below the title. */
-  note?: string;
+  note: string;
   button: string;
   onPress(): void;
   /** The text of the title. */
@@ -75,7 +76,7 @@ const Completion = ({ id, icon, username, note, button, onPress, children }: Pro
       <Title style={styles.title} testID={`${id}-Title`}>
         {children}
       </Title>
-      {note && <Description style={styles.note}>{note}</Description>}
+      <Description style={styles.note}>{note}</Description>
     </View>
   </Step>
 );

@@ -2,7 +2,7 @@ import { usePreventRemove } from '@react-navigation/native';
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { isEmailValid } from '@/lib/email';
-import { EErrorCodes, errorMessageKey } from '@/lib/errors';
+import { EErrorCodes, errorMessageKey, getFailureText } from '@/lib/errors';
 import { responseIsError } from '@/repositories/webServices/serviceError';
 import { createAccount, findNameOwner, INVALID_PARAMETERS } from '@/store/account/register';
 import { useDispatch } from '@/store/hooks';
@@ -62,7 +62,7 @@ export function useCreateNorvixAccount(
     Keyboard.dismiss();
     setErrorMessage(undefined);
     setPending(true);
-    await requestAccount().catch(() => setErrorMessage(translate('errors.something_went_wrong')));
+    await requestAccount().catch((error) => setErrorMessage(getFailureText(error)));
     setPending(false);
   };
   return { createAccount: submit, isPending, errorMessage, setErrorMessage };
