@@ -1,7 +1,15 @@
 import type { Page } from '@playwright/test';
 import { unlock } from './logInBeforeStart';
 import { sending } from './sending';
-import { copyWith, enterPin, expectShared, expectToOpen, pressHeaderBack } from './steps';
+import {
+  copyWith,
+  enterPin,
+  expectShared,
+  expectToOpen,
+  pressBack,
+  pressHeaderBack,
+  shown,
+} from './steps';
 import { expect, test } from './wallet';
 
 const USDC = 'USD Coin';
@@ -38,6 +46,10 @@ test('one PIN is enough to create all deposit addresses, and they stay the same 
   };
   await chooseOther('NVX Network');
   await flow.segment('Binance (BEP20)').click();
+  await expect(shown(page, 'PinCode-Title')).toBeVisible();
+  await pressBack(page);
+  await expect(page.getByText(/: Your account has to sign the request/)).toBeVisible();
+  await page.getByRole('button', { name: 'Refresh' }).click();
   await enterPin(page);
   await expect(values).toHaveText([/^0x/]);
   const made = await values.allInnerTexts();

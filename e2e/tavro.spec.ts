@@ -153,9 +153,9 @@ for (const target of ['android', 'ios'] as const) {
         await expect(page.getByTestId('PinCode-Title')).toBeVisible();
         await page.evaluate(() => globalThis.previewPhone?.pressBack());
       } else {
-        await setPhoneDialogAnswer(page, 'cancel');
+        await setPhoneDialogAnswer(page, 'ask');
         await otherPath.click();
-        await expect(page.getByText('User canceled the operation.')).toBeVisible();
+        await page.getByRole('button', { name: 'Cancel' }).click();
         await setPhoneDialogAnswer(page, 'yes');
       }
       await expect(page.getByRole('radio', { name: '(default)' })).toBeChecked();

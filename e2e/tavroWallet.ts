@@ -11,7 +11,7 @@ export const confirmPhoneDialogs = (page: Page) =>
   });
 
 /** Sets the answer to every dialog of the simulated phone from now on. */
-export const setPhoneDialogAnswer = (page: Page, answer: 'yes' | 'cancel') =>
+export const setPhoneDialogAnswer = (page: Page, answer: 'yes' | 'ask') =>
   page.evaluate((text) => localStorage.setItem('previewPhone', text), JSON.stringify({ answer }));
 
 /** Opens the app and logs in with a phrase or a key. On Android the PIN becomes 123456. */

@@ -692,6 +692,7 @@ export const ar: TranslationTable = {
     newContract: 'عقد جديد',
     cannotBeSigned: 'طلب غير صالح',
     unreadable: 'لا يمكن تنفيذ هذا الطلب: الحقل "{{field}}" مفقود أو غير صالح.',
+    depositAddress: 'يجب أن يوقّع حسابك طلب هذا العنوان.',
     noLongerAwaited: 'انتهت صلاحية هذا الطلب أو قطع الموقع الاتصال.',
     wantsVerifyAccount: 'يريد التحقق من حسابك العام',
     confirmTransaction: 'تأكيد المعاملة',

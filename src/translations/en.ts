@@ -708,6 +708,7 @@ export const en = {
     newContract: 'A new contract',
     cannotBeSigned: 'Invalid request',
     unreadable: 'This request cannot be carried out: "{{field}}" is missing or invalid.',
+    depositAddress: 'Your account has to sign the request for this address.',
     noLongerAwaited: 'This request has expired, or the site has disconnected.',
     wantsVerifyAccount: 'wants to verify your public account',
     confirmTransaction: 'Confirm Transaction',

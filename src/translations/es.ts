@@ -718,6 +718,7 @@ export const es: TranslationTable = {
     newContract: 'Un contrato nuevo',
     cannotBeSigned: 'Solicitud no válida',
     unreadable: 'No se puede realizar esta solicitud: “{{field}}” falta o no es válido.',
+    depositAddress: 'Tu cuenta debe firmar la solicitud de esta dirección.',
     noLongerAwaited: 'Esta solicitud caducó o el sitio se desconectó.',
     wantsVerifyAccount: 'quiere verificar tu cuenta pública',
     confirmTransaction: 'Confirmar transacción',

@@ -478,6 +478,7 @@ export const id: TranslationTable = {
     newContract: 'Kontrak baru',
     cannotBeSigned: 'Permintaan tidak valid',
     unreadable: 'Permintaan ini tidak dapat dijalankan: “{{field}}” tidak ada atau tidak valid.',
+    depositAddress: 'Akun Anda harus menandatangani permintaan alamat ini.',
     noLongerAwaited: 'Permintaan ini telah kedaluwarsa, atau situs telah memutus koneksi.',
     wantsVerifyAccount: 'ingin memverifikasi akun publik Anda',
     confirmTransaction: 'Konfirmasi Transaksi',

@@ -486,6 +486,7 @@ export const it: TranslationTable = {
     newContract: 'Un nuovo contratto',
     cannotBeSigned: 'Richiesta non valida',
     unreadable: 'Impossibile eseguire la richiesta: “{{field}}” manca o non è valido.',
+    depositAddress: 'Il tuo account deve firmare la richiesta di questo indirizzo.',
     noLongerAwaited: 'La richiesta è scaduta oppure il sito si è disconnesso.',
     wantsVerifyAccount: 'vuole verificare il tuo account pubblico',
     confirmTransaction: 'Conferma la transazione',

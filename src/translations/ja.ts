@@ -475,6 +475,7 @@ export const ja: TranslationTable = {
     newContract: '新しいコントラクト',
     cannotBeSigned: '無効なリクエスト',
     unreadable: 'このリクエストは実行できません。「{{field}}」がないか、無効です。',
+    depositAddress: 'このアドレスの申請には、アカウントの署名が必要です。',
     noLongerAwaited: 'リクエストの有効期限が切れたか、サイトとの接続が切れました。',
     wantsVerifyAccount: 'が公開アカウントの確認を求めています',
     confirmTransaction: '取引の確認',

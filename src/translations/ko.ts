@@ -469,6 +469,7 @@ export const ko: TranslationTable = {
     newContract: '새 컨트랙트',
     cannotBeSigned: '잘못된 요청',
     unreadable: '이 요청을 처리할 수 없습니다. "{{field}}" 항목이 없거나 올바르지 않습니다.',
+    depositAddress: '이 주소를 요청하려면 계정의 서명이 필요합니다.',
     noLongerAwaited: '요청이 만료되었거나 사이트 연결이 끊어졌습니다.',
     wantsVerifyAccount: '측에서 공개 계정 확인을 요청합니다',
     confirmTransaction: '거래 확인',

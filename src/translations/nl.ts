@@ -485,6 +485,7 @@ export const nl: TranslationTable = {
     newContract: 'Een nieuw contract',
     cannotBeSigned: 'Ongeldig verzoek',
     unreadable: 'Dit verzoek kan niet worden uitgevoerd: “{{field}}” ontbreekt of is ongeldig.',
+    depositAddress: 'Je account moet de aanvraag voor dit adres ondertekenen.',
     noLongerAwaited: 'Dit verzoek is verlopen, of de site heeft de verbinding verbroken.',
     wantsVerifyAccount: 'wil je openbare account verifiëren',
     confirmTransaction: 'Transactie bevestigen',

@@ -479,6 +479,7 @@ export const pl: TranslationTable = {
     newContract: 'Nowy kontrakt',
     cannotBeSigned: 'Nieprawidłowe żądanie',
     unreadable: 'Nie można wykonać żądania: brakuje pola „{{field}}” lub jest ono nieprawidłowe.',
+    depositAddress: 'Twoje konto musi podpisać prośbę o ten adres.',
     noLongerAwaited: 'Żądanie wygasło lub strona się rozłączyła.',
     wantsVerifyAccount: 'chce zweryfikować Twoje konto publiczne',
     confirmTransaction: 'Potwierdź transakcję',

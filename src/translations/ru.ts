@@ -474,6 +474,7 @@ export const ru: TranslationTable = {
     newContract: 'Новый контракт',
     cannotBeSigned: 'Неверный запрос',
     unreadable: 'Запрос невозможно выполнить: поле «{{field}}» отсутствует или неверно.',
+    depositAddress: 'Ваш аккаунт должен подписать запрос на этот адрес.',
     noLongerAwaited: 'Срок действия запроса истёк, или сайт отключился.',
     wantsVerifyAccount: 'хочет проверить ваш публичный аккаунт',
     confirmTransaction: 'Подтвердите транзакцию',

@@ -707,6 +707,7 @@ export const tr: TranslationTable = {
     newContract: 'Yeni bir sözleşme',
     cannotBeSigned: 'Geçersiz istek',
     unreadable: 'Bu istek yerine getirilemiyor: “{{field}}” eksik veya geçersiz.',
+    depositAddress: 'Hesabınızın bu adres için isteği imzalaması gerekiyor.',
     noLongerAwaited: 'Bu isteğin süresi doldu veya sitenin bağlantısı kesildi.',
     wantsVerifyAccount: 'herkese açık hesabınızı doğrulamak istiyor',
     confirmTransaction: 'İşlemi Onayla',

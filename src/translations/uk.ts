@@ -473,6 +473,7 @@ export const uk: TranslationTable = {
     newContract: 'Новий контракт',
     cannotBeSigned: 'Недійсний запит',
     unreadable: 'Запит неможливо виконати: поле «{{field}}» відсутнє або неправильне.',
+    depositAddress: 'Ваш акаунт має підписати запит на цю адресу.',
     noLongerAwaited: 'Термін дії запиту минув, або сайт від’єднався.',
     wantsVerifyAccount: 'хоче перевірити ваш публічний акаунт',
     confirmTransaction: 'Підтвердьте транзакцію',

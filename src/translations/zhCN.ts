@@ -459,6 +459,7 @@ export const zhCN: TranslationTable = {
     newContract: '新合约',
     cannotBeSigned: '无效请求',
     unreadable: '无法执行此请求：“{{field}}”缺失或无效。',
+    depositAddress: '您的账户需要签署获取此地址的请求。',
     noLongerAwaited: '此请求已过期，或网站已断开连接。',
     wantsVerifyAccount: '想要验证您的公开账户',
     confirmTransaction: '确认交易',

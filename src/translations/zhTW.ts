@@ -459,6 +459,7 @@ export const zhTW: TranslationTable = {
     newContract: '新合約',
     cannotBeSigned: '無效的請求',
     unreadable: '無法執行此請求：「{{field}}」缺漏或無效。',
+    depositAddress: '您的帳戶需要簽署取得此地址的請求。',
     noLongerAwaited: '此請求已過期，或網站已中斷連線。',
     wantsVerifyAccount: '想要驗證您的公開帳戶',
     confirmTransaction: '確認交易',

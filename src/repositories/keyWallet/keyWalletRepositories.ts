@@ -56,7 +56,7 @@ export abstract class KeyWalletRepositories<Wallet> extends RepositoriesBase<
       await this.tryRestoreWallet(key);
       if (target !== 'android') done();
     } catch (error) {
-      toast.error(somethingWentWrong(error));
+      if (!(error instanceof UserCancelledError)) toast.error(somethingWentWrong(error));
       debug.error(`Wallet initialized with error: ${getErrorMessage(error)}`);
       done(true);
     }

@@ -77,7 +77,7 @@ test('an iPhone authenticates its owner instead of asking for a PIN', async () =
 
   previewPhone?.configure({ answer: 'cancel' });
   await expect(keys.getItem(key)).rejects.toThrow(/^User canceled the operation\.$/);
-  expect(messages()).toEqual(['User canceled the operation.']);
+  expect(messages()).toEqual([]);
 });
 
 test.each(['android', 'ios'] as const)(

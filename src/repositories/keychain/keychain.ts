@@ -4,6 +4,7 @@ import { type Target, target } from '@/platform/target';
 import { openSecureStore } from '@/platform/vault/secureStore';
 import { DAMAGED_ITEM_TEXT, NO_SCREEN_LOCK_TEXT } from '@/platform/vault/secureStoreErrors';
 import type { EncryptedPinRecord, SecureStore } from '@/platform/vault/secureStoreTypes';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { shownToasts, toast } from '@/services/feedback/toast';
 import { isNorvixPubKey } from '@/services/keys/keyFormats';
@@ -148,14 +149,14 @@ export function memoryKeychain(): KeyItems {
   };
 }
 
-/** Shows the user why an operation on keys failed, and throws the error again. */
+/** Shows the user why an operation on keys failed, unless they cancelled it, and throws the error again. */
 async function handleErrorWithModal<T>(operation: () => Promise<T>): Promise<T> {
   try {
     return await operation();
   } catch (error) {
     const text = getErrorMessage(error);
     if (text.includes(NO_SCREEN_LOCK_TEXT)) askToSetPasscode();
-    else showOnce(text);
+    else if (!(error instanceof UserCancelledError)) showOnce(text);
     throw error instanceof Error ? error : new Error(text);
   }
 }

@@ -27,7 +27,7 @@ export function ReceiveScreen() {
   useStatusBar('light-content');
   const translate = useTranslation();
   const { share } = useShare();
-  const { address, memo, failure, retry, isLoading, ...choice } = useDepositAddresses();
+  const { address, memo, failure, retry, isLoading, isSigning, ...choice } = useDepositAddresses();
   const { activeSegmentKey: key } = choice;
   const description = appService.wallet.isTavroWallet && descriptions[key];
 
@@ -57,7 +57,14 @@ export function ReceiveScreen() {
     <View style={styles.screen}>
       <CrossChainSegments {...choice} style={styles.segments} />
       {isLoading ? (
-        <ActivityIndicator size="large" color={Colors.black} style={styles.body} />
+        <>
+          {isSigning && (
+            <Text style={[styles.description, styles.reason]}>
+              {translate('signingRequest.depositAddress')}
+            </Text>
+          )}
+          <ActivityIndicator size="large" color={Colors.black} style={styles.body} />
+        </>
       ) : (
         <>
           <ScrollView bounces={false} showsVerticalScrollIndicator={false} style={styles.body}>
@@ -104,7 +111,7 @@ export function ReceiveScreen() {
   );
 }
 
-const CODE_SIZE = layoutHelper.selectSmallScreenWidth(205, 245);
+const CODE_SIZE = layoutHelper.selectSmallScreenWidth(165, 245);
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.white },
@@ -124,6 +131,7 @@ const styles = StyleSheet.create({
     lineHeight: LineHeight.medium,
     color: Colors.grey,
   },
+  reason: { marginTop: MetricsSizes.regular, marginHorizontal: MetricsSizes.large },
   code: {
     marginTop: MetricsSizes.small,
     borderWidth: 1,

@@ -25,40 +25,44 @@ export function useDepositAddresses() {
   const { segments, activeSegmentKey, ...bridge } = useCrossChainSegments();
   // The addresses are stored by coin and chain, so that a late response is never shown for another
   // coin or chain.
-  const [deposits, setDeposits] = useState<Record<string, Deposit | 'loading' | undefined>>({});
+  const [deposits, setDeposits] = useState<
+    Record<string, Deposit | 'loading' | 'signing' | undefined>
+  >({});
   const keyOf = (chain: string) => `${token?.coin}:${chain}`;
-
-  /**
-   * Throws if the user has left the screen. Otherwise the PIN screen, which opens before a
-   * signature, would cover whatever they are doing by then.
-   */
-  function checkIsWanted() {
-    if (!isMounted()) throw new UserCancelledError();
-  }
 
   async function onSegmentChange(chainName: string) {
     bridge.setActiveSegmentKey(chainName);
     const wallet = segments.get(chainName)?.wallet;
     const key = keyOf(chainName);
     const earlier = deposits[key];
-    if (!token || !wallet || earlier === 'loading' || earlier?.address) return;
+    if (!token || !wallet || typeof earlier === 'string' || earlier?.address) return;
     if (!(await bridge.checkTier2KYCVerified())) return;
 
-    const setDeposit = (deposit?: Deposit | 'loading') =>
+    const setDeposit = (deposit?: Deposit | 'loading' | 'signing') =>
       setDeposits((others) => ({ ...others, [key]: deposit }));
+    const checkIsWanted = () => {
+      // Without this error, the PIN screen would cover whatever the user is doing by now.
+      if (!isMounted()) throw new UserCancelledError();
+      setDeposit('signing');
+    };
     setDeposit('loading');
     try {
       setDeposit(await dispatch(getSelectedDepositAddress({ token, wallet, checkIsWanted })));
     } catch (error) {
       const failure = translate('errors.generateAddressError', { chainName });
-      setDeposit({ failure: `${failure}: ${getFailureText(error)}` });
+      const isCancelled = error instanceof UserCancelledError;
+      const reason = isCancelled
+        ? translate('signingRequest.depositAddress')
+        : getFailureText(error);
+      setDeposit({ failure: `${failure}: ${reason}` });
     }
   }
 
   const deposit = deposits[keyOf(activeSegmentKey)];
   const shown: Deposit =
     typeof deposit === 'object' ? deposit : { address: segments.get(activeSegmentKey)?.address };
-  const isLoading = deposit === 'loading' || bridge.isCheckTier2KYCLoading;
+  const isSigning = deposit === 'signing';
+  const isLoading = deposit === 'loading' || isSigning || bridge.isCheckTier2KYCLoading;
   const retry = () => onSegmentChange(activeSegmentKey);
-  return { segments, activeSegmentKey, onSegmentChange, isLoading, retry, ...shown };
+  return { segments, activeSegmentKey, onSegmentChange, isLoading, isSigning, retry, ...shown };
 }
