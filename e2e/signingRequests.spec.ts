@@ -77,6 +77,7 @@ test('the user logs in to a site, pays it over its session, even after a restart
   await look('request to pay');
   await authorizeButton(page).click();
   await passPin(page);
+  await expect(page.getByText('Your transaction has gone through')).toBeVisible();
   expect(Number((await responseTo(first)).bn)).toBeGreaterThan(0);
   expect(await paymentsWith(sandbox, 'Rye')).toHaveLength(1);
 

@@ -1,4 +1,5 @@
 import { isApprovalOfProposal } from '@/repositories/signingRequests/blacklist';
+import { toast } from '@/services/feedback/toast';
 import { callbackURIWithError, REQUEST_CANCELLED } from '@/services/web/callbacks';
 import { removeSite } from '@/store/sessions/operations';
 import { norvixTransactions } from '@/store/transactions/norvixSigner';
@@ -29,6 +30,12 @@ function proofWarning(request: LinkRequest, requesterWarning?: Warning) {
   return { look: 'caution', ...requesterWarning, description: lines.join('\n') } satisfies Warning;
 }
 
+/** The site itself has to tell what becomes of a transaction that the wallet has only signed. */
+function tellOutcome({ isIdentity, resolved }: LinkRequest) {
+  if (isIdentity) toast.success(translate('descriptions.connectionSuccessful'));
+  else if (resolved.request.shouldBroadcast()) toast.success(translate('send.completed'));
+}
+
 export const linkKind: RequestKind<LinkRequest> = {
   useRequester(request) {
     const requester = norvixRequester(request);
@@ -48,6 +55,7 @@ export const linkKind: RequestKind<LinkRequest> = {
     try {
       await signRequest(request, norvixTransactions(repositories));
       if (!request.isIdentity) dispatch(reloadAfterTransaction());
+      tellOutcome(request);
     } catch (error) {
       request.onNotSigned?.();
       throw error;

@@ -2,6 +2,7 @@ import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
+import { toast } from '@/services/feedback/toast';
 import {
   getCanonicalChainName,
   getChainNameById,
@@ -104,7 +105,9 @@ async function signForSite(request: WcRequestEvent, call: SigningCall, tools: Ap
   throwIfSiteStoppedWaiting(request);
   const result = await sign(request, call, repositories.transaction, tools.fee);
   respond(request, formatJsonRpcResult(request.id, result));
-  if (call.kind === 'transaction' && call.isBroadcast) dispatch(reloadAfterTransaction());
+  if (call.kind !== 'transaction' || !call.isBroadcast) return;
+  dispatch(reloadAfterTransaction());
+  toast.success(translate('send.completed'));
 }
 
 /**
