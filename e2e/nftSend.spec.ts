@@ -50,7 +50,7 @@ test("three NFTs are sent in one transaction, and the recipient's wallet shows t
   await flow.button('Select Recipient').click();
   await expect(page.getByText('Send 4 items to')).toBeVisible();
   await sending(page).toAccount('bruno');
-  await flow.button('Remove harbourlight #2').click();
+  await flow.button('Remove Morning Fog #2').click();
   await expect(page.getByText('Sending 3 NFTs')).toBeVisible();
   await expect(page.getByText(/^Asset ID \d/)).toHaveCount(3);
   await expect(page.getByText(`Asset ID ${LOW_TIDE_ID}`)).toBeVisible();
@@ -59,7 +59,7 @@ test("three NFTs are sent in one transaction, and the recipient's wallet shows t
   await sendButton(page).evaluate((button: HTMLElement) => [button.click(), button.click()]);
   await enterPin(page);
   await expect(flow.shown('Result-Wrapper')).toContainText(
-    /You just sent harbourlight #3, harbourlight #1, harbourlight #1 to Bruno/,
+    /You just sent Morning Fog #3, Morning Fog #1, Low Tide #1 to Bruno/,
   );
   await look('nft send result');
   expect(await transfers()).toEqual([

@@ -3,8 +3,8 @@ import type { Recipient } from './sendRoutes';
 /** An NFT that has been chosen for sending. */
 export interface SendNFTItem {
   collectionName: string;
-  /** The mint number within the template. */
-  assetName?: string;
+  /** The name and the number within the template, such as "Low Tide #3". */
+  assetName: string;
   assetId: string;
   /** The image and the video are IPFS hashes. */
   img?: string;

@@ -14,7 +14,7 @@ import type { NftAssetRecord } from '@/types/nft';
 import type { SendNFTScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { ListSpinner } from '../ListSpinner';
-import { mintTitle, NftRow } from '../NftRow';
+import { NftRow } from '../NftRow';
 import { prepareNFTItem } from '../prepareNFTItem';
 import { usePagination } from '../usePagination';
 import { ChoiceList } from './ChoiceList';
@@ -94,7 +94,7 @@ function TemplateAsset({ asset }: { asset: NftAssetRecord }) {
   const isSelected = selectedNFTs.some(({ assetId }) => assetId === item.assetId);
   return (
     <NftRow
-      title={mintTitle(asset.name, asset.template_mint)}
+      title={item.assetName}
       leftTitleMultiline
       image={item.img}
       video={item.video}

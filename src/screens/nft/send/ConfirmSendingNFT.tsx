@@ -19,11 +19,9 @@ import { useTranslation } from '@/translations/translate';
 import type { SendNFTItem } from '@/types/nftRoutes';
 import type { SendNFTScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { mintTitle, NftRow } from '../NftRow';
+import { NftRow } from '../NftRow';
 import { useSelection } from './selection';
 import { displayName, MemoBox, RecipientBox } from './TransferFields';
-
-const titleOf = (item: SendNFTItem) => mintTitle(item.collectionName, item.assetName);
 
 /** Shows the NFTs and their recipient, and the button that sends all of them in one transfer. */
 export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'ConfirmSendingNFT'>) {
@@ -56,7 +54,7 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
 
   // The result replaces the flow's screens, so that the user cannot go back to this button.
   function onPaid() {
-    const items = selectedNFTs.map(titleOf).join(', ');
+    const items = selectedNFTs.map(({ assetName }) => assetName).join(', ');
     const name = displayName(recipient) || recipient.acc;
     const text = translate('send.nfts.sent', { items, name });
     navigation.dispatch(onlyScreen(EScreens.SendingNFTResult, { title: text }));
@@ -66,7 +64,7 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
 
   const renderItem = ({ item }: { item: SendNFTItem }) => (
     <NftRow
-      title={titleOf(item)}
+      title={item.assetName}
       leftTitleMultiline
       subtitle={
         <Text>
@@ -86,7 +84,7 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
           <ButtonIcon
             icon={<CrossIcon size={20} color={Colors.black} />}
             onPress={() => toggleSelectedNFTs(item)}
-            accessibilityLabel={translate('send.nfts.remove', { item: titleOf(item) })}
+            accessibilityLabel={translate('send.nfts.remove', { item: item.assetName })}
           />
         )
       }
