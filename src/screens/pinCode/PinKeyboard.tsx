@@ -25,14 +25,6 @@ interface Props {
 /** `true` makes the icon of the backspace key white, because the screen is black. */
 const items = getKeyboardItems(true);
 
-/** The dot key is needed for amounts only, so it does nothing here. */
-const unusedKeyProps = {
-  role: 'none',
-  dimsOnPress: false,
-  focusable: false,
-  tabIndex: -1,
-} as const;
-
 /** The keypad for the PIN. In the browser the computer's keyboard works, too. */
 export function PinKeyboard({
   pinCode,
@@ -80,21 +72,19 @@ interface KeysProps {
 const Keys = memo(function Keys({ isDisabled, press, testID }: KeysProps) {
   return items.map((item) => {
     const id = `${testID}-KeyboardButton-${item.amount || item.type}`;
+    // A PIN has no dot, so the place of that key stays empty.
+    if (item.type === 'dot') return <View key={id} style={styles.key} testID={id} />;
     return (
       <PressArea
         key={id}
         onPress={() => press(item)}
         disabled={isDisabled}
-        {...(item.type === 'dot' && unusedKeyProps)}
         style={styles.key}
         aria-label={keyName(item)}
         testID={id}
       >
         {typeof item.icon === 'string' ? (
-          <Text
-            style={[styles.label, item.type === 'dot' && styles.unusedKey]}
-            maxFontSizeMultiplier={1.4}
-          >
+          <Text style={styles.label} maxFontSizeMultiplier={1.4}>
             {item.icon}
           </Text>
         ) : (
@@ -121,5 +111,4 @@ const styles = StyleSheet.create({
     fontSize: FontSize.extraLarge,
     color: Colors.white,
   },
-  unusedKey: { color: Colors.gray52 },
 });

@@ -16,16 +16,18 @@ export const GridLabels = memo(function GridLabels({ labels, isEmpty }: LabelsPr
   return (
     <View style={[styles.rows, styles.labels]}>
       {labels.map((label, row) => (
-        <Text
-          // biome-ignore lint/suspicious/noArrayIndexKey: two rows may have the same label
-          key={row}
-          style={[styles.label, isEmpty && styles.pale]}
-          numberOfLines={1}
-          allowFontScaling={false}
-          testID="PriceChart-Label"
-        >
-          {label}
-        </Text>
+        // biome-ignore lint/suspicious/noArrayIndexKey: two rows may have the same label
+        <View key={row} style={styles.row}>
+          <Text
+            style={[styles.label, isEmpty && styles.pale]}
+            numberOfLines={1}
+            // Larger labels would overlap.
+            maxFontSizeMultiplier={1.4}
+            testID="PriceChart-Label"
+          >
+            {label}
+          </Text>
+        </View>
       ))}
     </View>
   );
@@ -52,7 +54,6 @@ const styles = StyleSheet.create({
   },
   labels: { maxWidth: '50%', paddingRight: MetricsSizes.small },
   label: {
-    height: LineHeight.medium,
     fontSize: FontSize.small,
     lineHeight: LineHeight.medium,
     fontVariant: ['tabular-nums'],

@@ -70,7 +70,7 @@ export function SelectionDotWithLine({
       <Animated.View style={[styles.vertical, vertical]} />
       <Animated.View style={[styles.horizontal, horizontal]} />
       <Animated.View style={[styles.price, price]}>
-        <Text style={styles.label} allowFontScaling={false} testID="PriceChart-Value">
+        <Text style={styles.label} maxFontSizeMultiplier={1.4} testID="PriceChart-Value">
           {texts.value}
         </Text>
       </Animated.View>
@@ -117,7 +117,8 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.black,
     boxShadow: `0 0 0 3px ${Colors.blackWithOpacity30}`,
   },
-  price: { position: 'absolute', left: 0, right: 0, top: -LABEL_HEIGHT / 2 },
+  // Without a height, the label is centred on the line whatever the size of its text is.
+  price: { position: 'absolute', left: 0, right: 0, top: 0, height: 0, justifyContent: 'center' },
   date: { position: 'absolute', bottom: -MetricsSizes.tiny - 2, width: DATE_WIDTH },
   label: {
     overflow: 'hidden',

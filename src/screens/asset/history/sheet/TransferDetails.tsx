@@ -17,8 +17,12 @@ export function TransferDetails({ info }: { info: TransferInfo }) {
       </Row>
       <View style={styles.divider} />
       <Row label={translate(info.isTransferFromMe ? 'to' : 'from')} value={info.account?.name} />
-      <View style={styles.divider} />
-      <Row label={translate('transactions.memo')} value={info.memo} />
+      {info.memo ? (
+        <>
+          <View style={styles.divider} />
+          <Row label={translate('transactions.memo')} value={info.memo} />
+        </>
+      ) : null}
     </View>
   );
 }
