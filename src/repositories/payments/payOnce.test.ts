@@ -257,3 +257,25 @@ test.each(['accepted', 'void'] as const)(
     expect(sign).not.toHaveBeenCalled();
   },
 );
+
+test('if the user leaves and presses again during a look-up, only the newer press reports the earlier payment', async () => {
+  const statuses: PaymentStatus<string>[] = [{ is: 'open' }];
+  const sign = vi.fn<Sign<string>>(async () => ({
+    broadcast: () => Promise.reject(new UnconfirmedError()),
+    lookUp: async () => statuses.shift() ?? { is: 'accepted', receipt: 'first' },
+  }));
+  const identity = [crypto.randomUUID()];
+  let screen = 0;
+  const press = (on = screen) =>
+    payFromScreen(
+      () => on === screen,
+      () => payOnce(identity, sign),
+    ).catch((error: Error) => error.name);
+
+  expect(await press()).toBe('UnconfirmedError');
+  noteThatUserHasLeft();
+  const left = press();
+  screen++;
+  expect(await Promise.all([left, press()])).toEqual(['UserCancelledError', 'PaidEarlierError']);
+  expect(sign).toHaveBeenCalledOnce();
+});

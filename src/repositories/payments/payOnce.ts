@@ -186,7 +186,7 @@ export function payOnce<Receipt>(
     if (!isAbandoned) return join(press, other) as Promise<Receipt>;
     // Even if the user returns to its screen, the other payment stays cancelled: its fee may differ from the
     // one that is confirmed now.
-    other.isInFront = () => false;
+    running.delete(other);
   }
   running.add(press);
   const result = pay(press, sign).finally(() => running.delete(press));
@@ -231,6 +231,8 @@ async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt>
   );
 }
 
+const cancelledError = () => new UserCancelledError(translate('errors.transactionRejected'));
+
 const asUnconfirmed = (error: unknown) =>
   error instanceof UnconfirmedError || error instanceof PaidEarlierError
     ? error
@@ -250,7 +252,8 @@ interface EarlierAttempts<Receipt> {
  *
  * @throws PaidEarlierError if the user had left the payment that has been made, or has changed it since
  */
-async function lookUpAttempts<Receipt>({ key, purpose }: Press): Promise<EarlierAttempts<Receipt>> {
+async function lookUpAttempts<Receipt>(press: Press): Promise<EarlierAttempts<Receipt>> {
+  const { key, purpose } = press;
   const earlier = [...attempts].filter((attempt) => attempt.purpose === purpose);
   const lookedUp = await Promise.all(
     (earlier as Attempt<Receipt>[]).map(async (attempt) => {
@@ -258,10 +261,12 @@ async function lookUpAttempts<Receipt>({ key, purpose }: Press): Promise<Earlier
       return { attempt, status };
     }),
   );
+  // A newer press has replaced this one. It looks up the same attempts, and only one of the two may report them.
+  if (!running.has(press)) throw cancelledError();
   const unpaid: EarlierAttempts<Receipt> = { open: [], refused: [] };
   const paid: { attempt: Attempt; receipt: Receipt }[] = [];
   for (const { attempt, status } of lookedUp) {
-    // Another press may have reported its success meanwhile.
+    // A screen that follows the transaction may have shown its success meanwhile.
     if (!attempts.has(attempt)) continue;
     if (status.is === 'accepted') paid.push({ attempt, receipt: status.receipt });
     if (status.is === 'void') attempts.delete(attempt);
@@ -293,7 +298,7 @@ async function startAttempt<Receipt>(
 ): Promise<Attempt<Receipt>> {
   const { key, purpose } = press;
   const start = () => {
-    if (!press.isInFront()) throw new UserCancelledError(translate('errors.transactionRejected'));
+    if (!running.has(press) || !press.isInFront()) throw cancelledError();
     press.hasStarted = true;
   };
   const notExcluded = open.filter(({ payment }) => !payment.isExclusive);
