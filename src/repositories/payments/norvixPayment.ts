@@ -88,12 +88,14 @@ export function norvixPayment(
     (await rpc.findTransaction(signed).catch(() => undefined)) === 'executed';
 
   async function lookUp(): Promise<PaymentStatus<PushResult>> {
+    // The histories are asked at the same time, so that the user waits for only one timeout if nothing responds.
+    const reading = Promise.all(constants.TRANSACTIONS_ENDPOINTS.map(readHistory));
     const state = await rpc.findTransaction(signed).catch(() => undefined);
     if (state === 'executed') return { is: 'accepted', receipt: noteAsMade() };
     if (state === 'disputed') return { is: 'open' };
     if (state === 'unknown') return { is: isRefused ? 'refused' : 'open' };
     // Nodes forget a transaction when it expires, but the histories contain it.
-    const reports = await Promise.all(constants.TRANSACTIONS_ENDPOINTS.map(readHistory));
+    const reports = await reading;
     const block = reports.find((report) => report.block !== undefined)?.block;
     if (block !== undefined) return { is: 'accepted', receipt: noteAsMade(block) };
     const absentAt = reports.flatMap((report) => report.absentAt ?? []);
