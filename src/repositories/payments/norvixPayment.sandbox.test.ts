@@ -173,6 +173,12 @@ test.each([
   ['after the next press', 2, 'unknown', gatewayTimeout],
   // The browser has repeated the first request, and receives only the refusal of the copy.
   ['after it has refused a copy', 2, 'failed', isProcessing],
+  [
+    'after it has reported a success',
+    2,
+    'unknown',
+    () => Response.json({ success: true, id: '1' }),
+  ],
 ])(
   'a withdrawal that the bridge broadcasts late, %s, is made once',
   async (when, presses, told, firstResponse) => {

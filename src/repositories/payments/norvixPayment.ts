@@ -70,8 +70,14 @@ export function norvixPayment(
   async function broadcast(): Promise<PushResult> {
     let block: number | undefined;
     try {
-      if (broadcastByService) await broadcastByService();
-      else block = (await api.pushSignedTransaction(signed)).processed.block_num;
+      if (broadcastByService) {
+        await broadcastByService();
+        // The service could keep the transaction, and broadcast it after the user has paid again.
+        if (!(await isKnownToNodes())) {
+          await wait(MAX_NODE_LAG_MS);
+          throw new UnconfirmedError();
+        }
+      } else block = (await api.pushSignedTransaction(signed)).processed.block_num;
     } catch (error) {
       const refusal = refusalIn(error);
       isRefused &&= refusal !== undefined;
