@@ -11,7 +11,7 @@ import {
   payFromScreen,
 } from '@/repositories/payments/payOnce';
 import { inform } from '@/services/feedback/inform';
-import { toast } from '@/services/feedback/toast';
+import { MAX_MESSAGE_LENGTH, toast } from '@/services/feedback/toast';
 import { translate } from '@/translations/translate';
 import { useEvent } from './useEvent';
 import { useIsMounted } from './useIsMounted';
@@ -111,5 +111,6 @@ const sendingError = (reason: string) => `${translate('send.error')}: ${reason}`
  */
 function reasonOf(failure: unknown): string {
   const reason = isObject(failure) && isObject(failure.json) && failure.json.error;
-  return typeof reason === 'string' && reason !== '' ? reason : getFailureText(failure);
+  const text = typeof reason === 'string' && reason !== '' ? reason : getFailureText(failure);
+  return text.slice(0, MAX_MESSAGE_LENGTH);
 }

@@ -5,15 +5,16 @@ import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { translate } from '@/translations/translate';
 import { EConfirmButtonStyle } from '@/types/feedback';
 
-const STORAGE_IS_FULL = 'insufficient ram;';
+/** Nothing else is quoted: a lying service could ask for the recovery phrase in the wallet's own dialog. */
+const STORAGE_IS_FULL = /insufficient ram; (needs \d{1,19} bytes has \d{1,19} bytes)/;
 
 /**
  * Throws the error of a failed transaction. If the account has no RAM left, it first offers to buy more.
  */
 export function handleTransactError(error: unknown): never {
   const text = getErrorMessage(error);
-  const [, details] = text.split(STORAGE_IS_FULL);
-  if (details !== undefined) offerStorage(details.trim());
+  const [, details] = STORAGE_IS_FULL.exec(text) ?? [];
+  if (details) offerStorage(details);
   // The error keeps its class, because an unconfirmed payment is not a failed one.
   throw error instanceof Error ? error : new Error(text);
 }

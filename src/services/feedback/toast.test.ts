@@ -33,6 +33,11 @@ test('toasts disappear after their duration or when they are hidden', () => {
   expect(messages()).toEqual([]);
 });
 
+test('a service cannot freeze the app with a long text', () => {
+  toast.error('a'.repeat(3_000_000));
+  expect(messages()).toEqual(['a'.repeat(500)]);
+});
+
 test('toasts that were held back appear later, each message once and for its whole duration', () => {
   toast.success('before');
   vi.advanceTimersByTime(3000);

@@ -32,6 +32,9 @@ export const styles = {
   success: { backgroundColor: Colors.positive },
 } satisfies Record<string, TextStyle>;
 
+/** A service can refuse a payment with a text of any length, and rendering a long one would freeze the app. */
+export const MAX_MESSAGE_LENGTH = 500;
+
 const shown = observable<readonly Toast[]>([]);
 /** The toasts that are held back. Undefined while toasts are shown at once. */
 let held: readonly Toast[] | undefined;
@@ -65,7 +68,8 @@ export function holdToasts(): () => void {
 /** Short messages over the page, which `src/components/UI/Notifications` renders. */
 export const toast = {
   /** Returns the id, by which `hide` can remove the toast early. */
-  show(message: string, options: ToastOptions = {}): string {
+  show(text: string, options: ToastOptions = {}): string {
+    const message = text.slice(0, MAX_MESSAGE_LENGTH);
     lastId += 1;
     const id = String(lastId);
     const newToast = { ...options, id, message };
