@@ -1,6 +1,7 @@
+import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { BN } from '@libs/tavro-client/bn';
 import type { Chain } from '@libs/tavro-client/kit/addresses';
-import { DustError, NothingToImportError, RefusedError } from '@libs/tavro-client/kit/errors';
+import { DustError, NothingToImportError } from '@libs/tavro-client/kit/errors';
 import type { SignedTx } from '@libs/tavro-client/kit/signedTx';
 import type { ImportTerms, TxSigner } from '@libs/tavro-client/kit/txSigner';
 import { CENTIAVAX } from '@libs/tavro-client/units';
@@ -129,8 +130,8 @@ export class Moves {
     await this.payImport(route, exportIDs, sign).catch((error) => {
       // The coins have arrived, which is all that the user wants.
       if (error instanceof PaidEarlierError) return;
-      // A refusal can be told as it is: the coins stay in the wallet, even if the import was executed.
-      throw error.cause instanceof RefusedError ? error.cause : error;
+      // Here the reason says more than that an earlier attempt may still succeed: the coins stay in the wallet.
+      throw (error instanceof UnconfirmedError && error.cause) || error;
     });
   }
 

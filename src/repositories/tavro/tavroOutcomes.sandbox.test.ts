@@ -1,3 +1,4 @@
+import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { BN } from '@libs/tavro-client/bn';
 import { verdictTimeout } from '@libs/tavro-client/kit/signedTx';
 import { SingletonWallet } from '@libs/tavro-client/kit/singletonWallet';
@@ -184,6 +185,14 @@ test('a move that is confirmed anew after a failed import is finished, and not m
   await wallet.set.transaction.finishMoves(await wallet.set.transaction.findUnfinishedMoves());
   await (await moveOf(wallet, 'X', 'P'))();
   expect(await listTransactions()).toHaveLength(before + 8);
+});
+
+test('the user learns that the fee has gone up after a lost import', async () => {
+  const press = await moveOf(await openTavro(theo.secret), 'X', 'C');
+  await world('submitFaults', 'C', 'requestLost');
+  await expect(press()).rejects.toThrow(UnconfirmedError);
+  await world('setBaseFee', String(100n * COIN));
+  await expect(press()).rejects.toThrow('fee has gone up');
 });
 
 test('a tiny move that no longer covers its fee does not block the next one', async () => {
