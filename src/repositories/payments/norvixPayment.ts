@@ -20,7 +20,8 @@ const NOT_IN_HISTORY = 3040011;
  */
 const FINALITY_MS = 5 * 60_000;
 
-/** A node can know of a transaction this much later than the one that has executed it. */
+/** How much later than the node that has executed a transaction the others usually know of it. */
+const NODE_LAG_MS = 1000;
 const MAX_NODE_LAG_MS = 5000;
 
 /**
@@ -73,10 +74,7 @@ export function norvixPayment(
       if (broadcastByService) {
         await broadcastByService();
         // The service could keep the transaction, and broadcast it after the user has paid again.
-        if (!(await isKnownToNodes())) {
-          await wait(MAX_NODE_LAG_MS);
-          throw new UnconfirmedError();
-        }
+        if (!(await becomesKnownToNodes())) throw new UnconfirmedError();
       } else block = (await api.pushSignedTransaction(signed)).processed.block_num;
     } catch (error) {
       const refusal = refusalIn(error);
@@ -84,14 +82,21 @@ export function norvixPayment(
       if (!isRefused) throw error;
       // If the service or a silent node has executed the transaction, the other nodes know it a little later.
       const canBeExecuted = broadcastByService !== undefined || refusal !== error;
-      if (canBeExecuted && !(await isKnownToNodes())) await wait(MAX_NODE_LAG_MS);
+      if (canBeExecuted) await becomesKnownToNodes();
       throw refusal;
     }
     return noteAsMade(block);
   }
 
-  const isKnownToNodes = async () =>
-    (await rpc.findTransaction(signed).catch(() => undefined)) === 'executed';
+  /** Waits until the nodes know the transaction. Returns false if they do not, or do not respond. */
+  async function becomesKnownToNodes(): Promise<boolean> {
+    for (let waited = 0; ; waited += NODE_LAG_MS) {
+      const state = await rpc.findTransaction(signed).catch(() => undefined);
+      if (state === 'executed') return true;
+      if (!state || waited >= MAX_NODE_LAG_MS) return false;
+      await wait(NODE_LAG_MS);
+    }
+  }
 
   async function lookUp(): Promise<PaymentStatus<PushResult>> {
     // The histories are asked at the same time, so that the user waits for only one timeout if nothing responds.
