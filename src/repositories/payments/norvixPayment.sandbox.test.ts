@@ -122,6 +122,26 @@ test('a history that lists a payment without its execution does not prove that i
   expect(await executed()).toBe(1);
 });
 
+test('one false history cannot report a payment as made that was refused or never arrived', async () => {
+  for (const [fault, told] of [
+    [CPU_LIMIT, 'failed'],
+    [{ busy: true }, 'unknown'],
+  ] as const) {
+    const { sign, press, executed } = await start('dana');
+    await control.fault('norvix/node*', { path: '/v1/chain/push_transaction', ...fault });
+    expect(await outcomeOf(press())).toBe(told);
+    await mendNodes();
+    await control.advance(HOUR);
+    const signed = await sign.mock.results[0]?.value;
+    const id = bytesToHex(sha256(signed.serializedTransaction));
+    const body = JSON.stringify({ id, block_num: 7, traces: [{}] });
+    await control.fault('norvix/node2', { path: '/v1/history', body });
+    expect([await outcomeOf(press()), await executed()]).toEqual(['unknown', 0]);
+    await mendNodes();
+    expect([await outcomeOf(press()), await executed()]).toEqual(['sent', 1]);
+  }
+});
+
 type Transactions = Awaited<ReturnType<typeof start>>['transaction'];
 
 /** Makes a withdrawal with a new quote. */

@@ -59,7 +59,7 @@ export function norvixPayment(
 ): SignedPayment<PushResult> {
   const id = bytesToHex(sha256(signed.serializedTransaction));
   if (madePayments.has(id)) throw new Error('This transaction has already been executed.');
-  const finalAt = expirationOf(signed.serializedTransaction) + FINALITY_MS;
+  const expiresAt = expirationOf(signed.serializedTransaction);
   /** Whether every broadcast was refused. After one without a response, a refusal proves nothing. */
   let isRefused = true;
 
@@ -107,13 +107,17 @@ export function norvixPayment(
     if (state === 'unknown') return { is: isRefused ? 'refused' : 'open' };
     // Nodes forget a transaction when it expires, but the histories contain it.
     const reports = await reading;
-    const block = reports.find((report) => report.block !== undefined)?.block;
-    if (block !== undefined) return { is: 'accepted', receipt: noteAsMade(block) };
+    const blocks = reports.flatMap(({ block }) => block ?? []);
     const absentAt = reports.flatMap((report) => report.absentAt ?? []);
+    // One history is not believed against another. One that ends before the expiration proves nothing.
+    const denials = absentAt.filter((time) => time > expiresAt).length;
+    if (blocks.length > denials) return { is: 'accepted', receipt: noteAsMade(blocks[0]) };
+    if (blocks.length === denials) return { is: 'open' };
     // Another request confirms the time, because one node with a false time could cause a second payment.
+    const finalAt = expiresAt + FINALITY_MS;
     const isFinal =
       absentAt.some((time) => time > finalAt) && timeOf(await rpc.get_info()) > finalAt;
-    const isOver = isRefused && state === 'expired' && absentAt.length > 0;
+    const isOver = isRefused && state === 'expired';
     return { is: isFinal || isOver ? 'void' : 'open' };
   }
 
