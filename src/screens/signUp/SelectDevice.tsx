@@ -136,6 +136,6 @@ export function SelectDevice({ navigation, route }: NewAccountScreenProps<'Selec
 }
 
 const styles = StyleSheet.create({
-  choices: { gap: MetricsSizes.small, marginTop: MetricsSizes.large },
-  choice: { paddingVertical: MetricsSizes.small },
+  choices: { gap: MetricsSizes.small, marginTop: MetricsSizes.regular },
+  choice: { paddingVertical: MetricsSizes.tiny },
 });
