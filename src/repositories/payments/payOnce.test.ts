@@ -143,7 +143,9 @@ test('the next attempt learns which ones it has to exclude, and its own failure 
   await expect(press()).rejects.toThrow('Insufficient funds');
   is = 'open';
   await expect(press()).rejects.toThrow(UnconfirmedError);
-  expect(sign.mock.calls.map(([, open]) => open.length)).toEqual([0, 1, 2, 2]);
+  const pressChanged = () => payOnce([identity, 'another memo'], sign, [identity]);
+  await expect(pressChanged()).rejects.toThrow(UnconfirmedError);
+  expect(sign.mock.calls.map(([, open]) => open.length)).toEqual([0, 1, 2, 2, 2]);
 });
 
 test('a payment is cancelled if its screen closes before the signing starts', async () => {

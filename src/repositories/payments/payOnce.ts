@@ -209,10 +209,13 @@ async function join(press: Press, other: Press): Promise<unknown> {
 async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt> {
   const earlier = await lookUpAttempts<Receipt>(press);
   if (earlier.paid) return earlier.paid.receipt;
+  /** An error of this press is no failure of the payment as long as an attempt at it may still succeed. */
+  const errorToTell = (error: unknown, open: readonly Attempt[]) => {
+    const isUnknown = open.some(({ key, payment }) => key === press.key || payment.isExclusive);
+    return isUnknown ? asUnconfirmed(error) : error;
+  };
   const attempt = await startAttempt(press, sign, earlier).catch((error) => {
-    // Nothing new was signed, but an earlier attempt at this payment may still succeed.
-    const isUnknown = earlier.open.some(({ key }) => key === press.key);
-    throw isUnknown ? asUnconfirmed(error) : error;
+    throw errorToTell(error, earlier.open);
   });
   const { payment, isLeft } = attempt;
   return payment.broadcast().then(
@@ -225,8 +228,7 @@ async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt>
       attempts.add(attempt);
       const { paid, open } = await lookUpAttempts<Receipt>(press);
       if (paid) return paid.receipt;
-      const isUnknown = open.some(({ key, payment }) => key === press.key || payment.isExclusive);
-      throw isUnknown ? asUnconfirmed(error) : error;
+      throw errorToTell(error, open);
     },
   );
 }
