@@ -173,7 +173,7 @@ function undefinedIfRefused(error: unknown): undefined {
 }
 
 function parseQuantity(value: unknown): bigint {
-  if (typeof value === 'string' && /^0x[0-9a-f]+$/i.test(value)) return BigInt(value);
+  if (typeof value === 'string' && /^0x[0-9a-f]{1,64}$/i.test(value)) return BigInt(value);
   throw new EvmNetworkError('The response of the node is not a number');
 }
 

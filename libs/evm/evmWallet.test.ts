@@ -28,6 +28,13 @@ test('a wallet has the address of its key, does not show the key in logs, and re
   }
 });
 
+test('a balance with more than 256 bits is refused, because computing with it would be too slow', async () => {
+  const read = (digits: number) =>
+    walletWith({ eth_getBalance: `0x${'f'.repeat(digits)}` }).node.getBalance(ADDRESS);
+  expect(await read(64)).toBe(2n ** 256n - 1n);
+  await expect(read(65)).rejects.toThrow('not a number');
+});
+
 test('an address in mixed case must have the right checksum', () => {
   const digits = ADDRESS.slice(2);
   const mistyped = ADDRESS.replace(/[a-f]/, (letter) => letter.toUpperCase());
