@@ -40,8 +40,10 @@ export class KeyValueStorage {
   }
 
   async getItem(key) {
-    const json = await AsyncStorage.getItem(key);
-    return json === null ? undefined : safeJsonParse(json);
+    const value = safeJsonParse((await AsyncStorage.getItem(key)) ?? '');
+    // WalletConnect reads only lists and records here. A string is a damaged one and counts as absent, because
+    // with it WalletConnect could never start again.
+    return typeof value === 'string' ? undefined : value;
   }
 
   async setItem(key, value) {

@@ -33,6 +33,8 @@ test.each(phones)('%s: a site connects and gets signatures, even after a restart
   await authorize(/Süß 🍞/);
   expect(await messageSigner).toBe(evmAddresses.alice);
 
+  const { disk } = phone.fake<{ disk: Map<string, string> }>('storage');
+  disk.set('storage/wc@2:core:0.3//pairing', '[{"a damaged item');
   await phone.restart();
   await unlock();
   const permitSigner = site.signTypedData(site.permit(evmAddresses.nora, evmAddresses.carol, '7'));
