@@ -40,12 +40,6 @@ export function ReceiveScreen() {
     share({ message: lines.join('\n\n') });
   }
 
-  // If there is a memo, the banner is shown below it. Above, it would push the memo out of sight,
-  // and a deposit without its memo is lost.
-  const banner = key !== NORVIX_CHAIN_NAME && !failure && (
-    <NotificationBanner message={translate('banners.verifyAddressMessage')} />
-  );
-
   const memoCaption = (
     <>
       {translate('descriptions.memo')}
@@ -75,9 +69,7 @@ export function ReceiveScreen() {
                 <NotificationBanner
                   message={`${translate('descriptions.addressAndMemoRequired')}.`}
                 />
-              ) : (
-                banner
-              )}
+              ) : null}
               {address ? (
                 <>
                   <QRCode
@@ -91,12 +83,13 @@ export function ReceiveScreen() {
                   <CopyRow caption={translate('descriptions.depositAddress')} value={address} />
                 </>
               ) : null}
-              {memo ? (
-                <>
-                  <CopyRow caption={memoCaption} value={memo} />
-                  <View style={styles.bannerBelowMemo}>{banner}</View>
-                </>
-              ) : null}
+              {memo ? <CopyRow caption={memoCaption} value={memo} /> : null}
+              {/* Above, it would push the address or its memo out of sight on a small phone. */}
+              {key !== NORVIX_CHAIN_NAME && !failure && (
+                <View style={styles.lastBanner}>
+                  <NotificationBanner message={translate('banners.verifyAddressMessage')} />
+                </View>
+              )}
             </View>
           </ScrollView>
           <Button
@@ -122,7 +115,7 @@ const styles = StyleSheet.create({
     paddingVertical: MetricsSizes.regular,
     paddingHorizontal: MetricsSizes.large,
   },
-  bannerBelowMemo: { alignSelf: 'stretch', marginTop: MetricsSizes.regular },
+  lastBanner: { alignSelf: 'stretch', marginTop: MetricsSizes.regular },
   required: { fontFamily: FontFamily.inter.bold, color: Colors.black },
   description: {
     marginBottom: MetricsSizes.regular,
