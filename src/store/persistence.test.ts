@@ -7,6 +7,7 @@ import type { TavroTransfer } from '@/types/history';
 import type { RepositorySet } from '@/types/repositories';
 import {
   addAccountAuthsActionCreator,
+  setAccountChainActionCreator,
   setAccountCurrentAuthAndUpdateAllAuthsActionCreator,
 } from './account/actions';
 import { configureStore } from './configureStore';
@@ -235,4 +236,11 @@ test('the saved state stays small enough to be read on Android, and the account 
   const avatar = 'A'.repeat(700_000);
   store.dispatch(selectAccount('bob', avatar));
   expect((await restart()).account.currentAuth).toEqual({ actor: 'bob', avatar: '', keys: [] });
+
+  // A lying node can return any number of permissions.
+  const required_auth = { threshold: 1, keys: [], accounts: [], waits: [] };
+  const permission = { perm_name: 'a', parent: '', required_auth };
+  const permissions = new Array(20_000).fill(permission);
+  store.dispatch(setAccountChainActionCreator({ account_name: 'bob', permissions }));
+  expect((await restart()).account.currentAuth?.actor).toBe('bob');
 });

@@ -44,10 +44,16 @@ const NETWORK_SLICES: readonly SavedName[] = ['account', 'assetsTransfers', 'sta
 const ITEM_KEY = `persist:${rootPersistConfig.key}`;
 /** One write saves all changes within this time. */
 const SAVE_DELAY_MS = 200;
+/**
+ * A longer record of the account on the chain is not saved, but loaded again. A lying node can return any number of
+ * permissions, and they must not displace the accounts: the user would be logged out.
+ */
+const MAX_CHAIN_LENGTH = 100_000;
 /** Removes from some slices what must not be saved, above all secrets. */
 const partToSave: { [Name in SavedName]?: (slice: RootState[Name]) => unknown } = {
-  account: ({ currentAuth, allAuths, ...rest }) => ({
+  account: ({ currentAuth, allAuths, chain, ...rest }) => ({
     ...rest,
+    chain: chain && JSON.stringify(chain).length <= MAX_CHAIN_LENGTH ? chain : undefined,
     currentAuth: currentAuth && withoutEnteredKeys(currentAuth),
     allAuths: allAuths && entriesThatFit(allAuths.map(withoutEnteredKeys)),
   }),
