@@ -64,7 +64,7 @@ function connectListedServices(
 ): void {
   const listed = async (read: (info: ChainEndpointsInfo) => string[]): Promise<string[]> => {
     const urls = await chainInfo.then((info) => nodeList(info && read(info))).catch(logError);
-    return (urls ?? []).filter(isReachable).slice(0, MAX_LISTED);
+    return reachable(urls ?? []).slice(0, MAX_LISTED);
   };
   const allNodes = async (
     configuredNodes: string[],
@@ -85,8 +85,11 @@ function connectListedServices(
 }
 
 /**
- * Returns whether the app can reach a URL. In the browser the page's content security policy blocks every
+ * Returns the URLs that the app can reach. In the browser the page's content security policy blocks every
  * host that the settings do not name.
  */
-const isReachable = (url: string): boolean =>
-  !inBrowser || originsOf(settings).some((origin) => `${url}/`.startsWith(`${origin}/`));
+function reachable(urls: string[]): string[] {
+  if (!inBrowser) return urls;
+  const origins = originsOf(settings);
+  return urls.filter((url) => origins.some((origin) => `${url}/`.startsWith(`${origin}/`)));
+}
