@@ -180,6 +180,7 @@ export const ar: TranslationTable = {
     assetIdHighToLow: 'معرّف الأصل: تنازليًا',
   },
   descriptions: {
+    otherOwner: 'هذا الحساب يملكه مفتاح آخر. ومن لديه ذلك المفتاح يمكنه أخذ كل ما فيه.',
     feelFreeToAddDevices: 'يمكنك إضافة أجهزة جديدة',
     termsAndConditions: {
       accessMultipleBlockchains:

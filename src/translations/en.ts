@@ -178,6 +178,7 @@ export const en = {
     assetIdHighToLow: 'Asset id: High to Low',
   },
   descriptions: {
+    otherOwner: 'Another key owns this account. Whoever has that key can take everything in it.',
     feelFreeToAddDevices: 'Feel free to add new devices',
     termsAndConditions: {
       accessMultipleBlockchains:

@@ -117,6 +117,8 @@ export const id: TranslationTable = {
     assetIdHighToLow: 'ID aset: Besar ke Kecil',
   },
   descriptions: {
+    otherOwner:
+      'Akun ini dimiliki oleh kunci lain. Siapa pun yang memegang kunci itu dapat mengambil semua isinya.',
     feelFreeToAddDevices: 'Silakan tambahkan perangkat baru',
     termsAndConditions: {
       accessMultipleBlockchains:

@@ -117,6 +117,8 @@ export const it: TranslationTable = {
     assetIdHighToLow: 'Asset id: High to Low',
   },
   descriptions: {
+    otherOwner:
+      "Questo account appartiene a un'altra chiave. Chi la possiede può prelevare tutto ciò che contiene.",
     feelFreeToAddDevices: 'Feel free to add new devices',
     termsAndConditions: {
       accessMultipleBlockchains:

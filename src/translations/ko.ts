@@ -117,6 +117,8 @@ export const ko: TranslationTable = {
     assetIdHighToLow: '자산 ID: 내림차순',
   },
   descriptions: {
+    otherOwner:
+      '이 계정의 소유자는 다른 키입니다. 그 키를 가진 사람은 계정의 모든 자산을 가져갈 수 있습니다.',
     feelFreeToAddDevices: '새 기기를 자유롭게 추가하세요',
     termsAndConditions: {
       accessMultipleBlockchains:

@@ -117,6 +117,8 @@ export const nl: TranslationTable = {
     assetIdHighToLow: 'Asset-ID: hoog naar laag',
   },
   descriptions: {
+    otherOwner:
+      'Een andere sleutel is eigenaar van dit account. Wie die sleutel heeft, kan er alles uit halen.',
     feelFreeToAddDevices: 'Voeg gerust nieuwe apparaten toe',
     termsAndConditions: {
       accessMultipleBlockchains:

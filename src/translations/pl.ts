@@ -117,6 +117,7 @@ export const pl: TranslationTable = {
     assetIdHighToLow: 'Asset id: High to Low',
   },
   descriptions: {
+    otherOwner: 'Właścicielem tego konta jest inny klucz. Kto go ma, może zabrać z konta wszystko.',
     feelFreeToAddDevices: 'Feel free to add new devices',
     termsAndConditions: {
       accessMultipleBlockchains:

@@ -117,6 +117,8 @@ export const ru: TranslationTable = {
     assetIdHighToLow: 'ID актива: по убыванию',
   },
   descriptions: {
+    otherOwner:
+      'Этим аккаунтом владеет другой ключ. Тот, у кого он есть, может забрать с аккаунта всё.',
     feelFreeToAddDevices: 'Вы можете добавить новые устройства',
     termsAndConditions: {
       accessMultipleBlockchains:

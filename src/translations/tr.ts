@@ -180,6 +180,8 @@ export const tr: TranslationTable = {
     assetIdHighToLow: 'Varlık kimliği: Azalan',
   },
   descriptions: {
+    otherOwner:
+      'Bu hesabın sahibi başka bir anahtar. O anahtara sahip olan kişi hesaptaki her şeyi alabilir.',
     feelFreeToAddDevices: 'Dilediğiniz zaman yeni cihaz ekleyebilirsiniz',
     termsAndConditions: {
       accessMultipleBlockchains:

@@ -117,6 +117,7 @@ export const uk: TranslationTable = {
     assetIdHighToLow: 'ID активу: за спаданням',
   },
   descriptions: {
+    otherOwner: 'Цим акаунтом володіє інший ключ. Той, хто його має, може забрати з акаунта все.',
     feelFreeToAddDevices: 'Ви можете додати нові пристрої',
     termsAndConditions: {
       accessMultipleBlockchains:

@@ -117,6 +117,7 @@ export const zhCN: TranslationTable = {
     assetIdHighToLow: '资产 ID：从大到小',
   },
   descriptions: {
+    otherOwner: '此账户由另一个密钥所有。持有该密钥的人可以取走账户中的所有资产。',
     feelFreeToAddDevices: '您可以随时添加新设备',
     termsAndConditions: {
       accessMultipleBlockchains:

@@ -3,7 +3,10 @@ import { Provider } from 'react-redux';
 import { expect, test, vi } from 'vitest';
 import { screenForTests } from '@/hooks/screenForTests';
 import * as platform from '@/platform/links/share';
-import { setAccountCurrentAuthActionCreator } from '@/store/account/actions';
+import {
+  setAccountChainActionCreator,
+  setAccountCurrentAuthActionCreator,
+} from '@/store/account/actions';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { configureStore } from '@/store/configureStore';
 import { selectNetwork } from '@/store/selectors/testState';
@@ -16,6 +19,8 @@ const tavro = {
   family: 'TAVRO',
   address: { getAddressesByChainName: (chain = '') => addresses[chain] },
 };
+const own = 'PUB_K1_own';
+const stranger = 'PUB_K1_stranger';
 const evm = { family: 'EVM', address: { getAddress: () => '0xe0' } };
 
 test.each<
@@ -57,4 +62,28 @@ test.each<
   expect(share).toHaveBeenCalledWith({ message: `Address:\n${address}` });
   unmount();
   share.mockRestore();
+});
+
+test.each([
+  ['only the own key', false, [own]],
+  ['the key of a stranger', true, [stranger]],
+  ['the own key and that of a stranger', true, [own, stranger]],
+])('whoever receives on an account that belongs to %s is warned: %s', (_, isWarned, owners) => {
+  selectNetwork('norvix');
+  const { store } = configureStore({ family: 'NORVIX' } as RepositorySet);
+  const keys = owners.map((key) => ({ key, weight: 1 }));
+  const required_auth = { threshold: 1, keys, accounts: [], waits: [] };
+  const permissions = [{ perm_name: 'owner', parent: '', required_auth }];
+  store.dispatch(setAccountCurrentAuthActionCreator({ actor: 'alice', keys: [own] }));
+  store.dispatch(setAccountChainActionCreator({ account_name: 'alice', permissions }));
+  store.dispatch(setActiveAssetActionCreator({ symbol: 'NVX' }));
+  const { wrapper } = screenForTests();
+  const { unmount } = render(
+    <Provider store={store}>
+      <ReceiveScreen />
+    </Provider>,
+    { wrapper },
+  );
+  expect(screen.queryByText(/Another key owns this account/) !== null).toBe(isWarned);
+  unmount();
 });

@@ -8,7 +8,9 @@ import { Text } from '@/components/UI/Text';
 import { useShare } from '@/hooks/useShare';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { hasOtherOwnerSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
+import { useSelector } from '@/store/hooks';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import type { TranslationKey } from '@/translations/table';
 import { useTranslation } from '@/translations/translate';
@@ -29,6 +31,7 @@ export function ReceiveScreen() {
   const { share } = useShare();
   const { address, memo, failure, retry, isLoading, isSigning, ...choice } = useDepositAddresses();
   const { activeSegmentKey: key } = choice;
+  const hasOtherOwner = useSelector(hasOtherOwnerSelector);
   const description = appService.wallet.isTavroWallet && descriptions[key];
 
   function shareAddress() {
@@ -64,6 +67,9 @@ export function ReceiveScreen() {
           <ScrollView bounces={false} showsVerticalScrollIndicator={false} style={styles.body}>
             <View style={styles.content}>
               {failure ? <ErrorMessage message={failure} /> : null}
+              {hasOtherOwner && key === NORVIX_CHAIN_NAME && (
+                <NotificationBanner message={translate('descriptions.otherOwner')} />
+              )}
               {description && <Text style={styles.description}>{translate(description)}</Text>}
               {memo ? (
                 <NotificationBanner
