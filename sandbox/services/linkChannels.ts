@@ -32,8 +32,6 @@ class Channel {
     });
     socket.on('close', () => this.listeners.delete(deliver));
     this.listeners.add(deliver);
-    // The wallet must not take this empty ping for a message.
-    deliver(new Uint8Array());
     this.messages.forEach(deliver);
   }
 }

@@ -417,6 +417,11 @@ test('requests arrive later if their account is not selected, the link service i
   await expect.poll(() => close).toHaveBeenCalled();
   await site.post(site.seal(await ask('after waking')));
   await expect.poll(memos, longTimeout).toHaveLength(4);
+
+  // An empty ping is no message.
+  expect(entry().lastPing).toBeUndefined();
+  await site.post(new Uint8Array());
+  await expect.poll(() => entry().lastPing).toBeDefined();
 });
 
 test('linked sites are removed from the list if the key of their channel is lost', async () => {
