@@ -375,9 +375,10 @@ test.describe('on an iPhone', () => {
     await steps.email('wilma@disposable.example');
     await expect(alert(page)).toHaveText(/not allowed/i);
     await look('sign-up e-mail');
-    await sandbox.fault('norvix/identity/v2/users', { status: 503, times: 1 });
+    await context.setOffline(true);
     await steps.email('wilma@mail.example');
-    await expect(alert(page)).toHaveText('Something went wrong');
+    await expect(alert(page)).toContainText('check your connection');
+    await context.setOffline(false);
     await steps.email('wilma@mail.example');
 
     await expect(page.getByText('wilma@mail.example')).toBeVisible();

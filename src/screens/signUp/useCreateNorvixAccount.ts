@@ -53,7 +53,11 @@ export function useCreateNorvixAccount(
     // The service refuses a name with this code, and its message tells the reason.
     const refusalReason = code === INVALID_PARAMETERS ? message : undefined;
     const nameError = owner ? usernameTakenText(username) : refusalReason;
-    setErrorMessage(nameError ?? translate(errorMessageKey(code)));
+    // Without a response from the service, the code is the message of the network layer.
+    const isUnreachable = getFailureText(code) === translate('errors.rpcError');
+    setErrorMessage(
+      nameError ?? translate(isUnreachable ? 'errors.rpcError' : errorMessageKey(code)),
+    );
     if (nameError) offerToChangeName(navigation, nameError);
   };
 
