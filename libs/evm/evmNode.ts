@@ -44,6 +44,15 @@ export interface EvmCall {
 /** The nodes of a provider differ by some blocks, but never by this many. */
 const MAX_LAG_BLOCKS = 32;
 
+/** The contract of Optimism and similar networks that knows the fee for data. Other networks have none there. */
+const GAS_PRICE_ORACLE = '0x420000000000000000000000000000000000000f';
+/** The selector of `getL1Fee(bytes)`, whose parameter is an unsigned transaction */
+const DATA_FEE_SELECTOR = '0x49948e0e';
+/** Stands for the other fields of a transaction, which are shorter. */
+const FIELDS_BESIDE_DATA = 'ff'.repeat(100);
+
+const encodeWord = (value: number) => value.toString(16).padStart(64, '0');
+
 /** The gas of a plain transfer, which is always the same. */
 const TRANSFER_GAS = 21_000n;
 
@@ -145,6 +154,20 @@ export class EvmNode {
       maxFeePerGas: 2n * baseFee + tip,
       maxPriorityFeePerGas: tip,
     };
+  }
+
+  /**
+   * Returns the fee for storing a transaction on Ethereum, which networks such as Optimism charge in addition to
+   * the gas. It cannot be limited by the signature, and varies with the fees on Ethereum, so it is doubled.
+   * `data` is the call data in hexadecimal.
+   */
+  async getDataFee(data = '0x'): Promise<bigint> {
+    const transaction = data.slice(2) + FIELDS_BESIDE_DATA;
+    const padding = encodeWord(0);
+    const parameter = encodeWord(32) + encodeWord(transaction.length / 2) + transaction + padding;
+    const call = { to: GAS_PRICE_ORACLE, data: DATA_FEE_SELECTOR + parameter };
+    const fee = await this.request('eth_call', call, 'latest').catch(undefinedIfRefused);
+    return fee && fee !== '0x' ? 2n * parseQuantity(fee) : 0n;
   }
 
   /**

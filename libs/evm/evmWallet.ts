@@ -96,7 +96,7 @@ export class EvmWallet {
     return this.node.call({ ...this.callOf(request), gas: toBigInt(request.gasLimit) });
   }
 
-  /** Returns the transaction with a fixed gas limit and gas price, and its maximum fee. */
+  /** Returns the transaction with a fixed gas limit and gas price, and the maximum fee for its gas. */
   async quoteFee(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
     const [gasLimit, price] = await this.gasFor(request);
     return {

@@ -44,10 +44,12 @@ export interface EvmFeeData {
   maxPriorityFeePerGas?: bigint;
   /** The limit is present only if code runs, that is for a token or if the recipient is a contract. */
   gasLimit?: bigint;
+  /** An estimate of what the network charges in addition to the gas, in wei. */
+  dataFee?: bigint;
 }
 
 export interface EvmFeeQuote {
   transaction: PricedEvmTransaction;
-  /** The highest possible fee in wei: the whole limit at the highest price. */
+  /** The highest possible fee in wei: the whole limit at the highest price, and the network's data fee. */
   maxFee: bigint;
 }

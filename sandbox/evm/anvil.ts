@@ -15,6 +15,11 @@ export interface AnvilOptions {
   baseFee?: bigint;
   /** If it is set, the chain does not support EIP-1559 and has this gas price in wei. */
   legacyGasPrice?: bigint;
+  /**
+   * What each transaction costs in wei in addition to its gas, as on Optimism. The node refuses a transaction
+   * that the balance does not cover, but does not charge this fee.
+   */
+  dataFee?: bigint;
   /** Runs once, before the first request to the node. */
   prepare?(node: Anvil): Promise<void>;
 }
@@ -43,11 +48,14 @@ export class Anvils {
     if (this.isStopped) throw new Error('The sandbox was stopped or reset');
     const child = launch(options, this.clock.now());
     this.processes.push(child);
-    const node = new Anvil(await portOf(child), this.clock);
+    const node = new Anvil(await portOf(child), this.clock, options.dataFee);
+    if (options.dataFee) await node.createGasPriceOracle(options.dataFee);
     await options.prepare?.(node);
     return node;
   }
 }
+
+const GAS_PRICE_ORACLE = '0x420000000000000000000000000000000000000f';
 
 /** A nonce that no world has used. It starts with the current time, so it is also new after a restart. */
 let unusedNonce = Date.now();
@@ -64,7 +72,14 @@ export class Anvil {
   constructor(
     private readonly port: number,
     private readonly clock: Clock,
+    private readonly dataFee = 0n,
   ) {}
+
+  /** Places the contract that tells wallets the data fee. Its code returns the same number at every call. */
+  async createGasPriceOracle(fee: bigint): Promise<void> {
+    const number = fee.toString(16).padStart(64, '0');
+    await this.call('anvil_setCode', GAS_PRICE_ORACLE, `0x7f${number}60005260206000f3`);
+  }
 
   /** Calls any JSON-RPC method, anvil's own included: `call('anvil_setBalance', address, '0x10')`. */
   async call<Result = string>(method: string, ...params: unknown[]): Promise<Result> {
@@ -91,9 +106,22 @@ export class Anvil {
     if (outdatedResponse) return outdatedResponse;
     if (method !== 'eth_sendRawTransaction') return withPublicError(await this.post(body));
     await this.followClock();
+    if (this.dataFee && !(await this.isAffordable(String(params?.[0])))) {
+      const message = 'insufficient funds for gas * price + value';
+      return { jsonrpc: '2.0', id, error: { code: -32000, message } };
+    }
     const response = await this.post(body);
     await this.waitUntilMined();
     return response;
+  }
+
+  /** Tells whether the sender's balance covers a signed transaction with its data fee. */
+  private async isAffordable(raw: string): Promise<boolean> {
+    const { Transaction } = await import('ethers');
+    const { from, value, gasLimit, gasPrice, maxFeePerGas } = Transaction.from(raw);
+    const price = maxFeePerGas ?? gasPrice ?? 0n;
+    const balance = BigInt(await this.call('eth_getBalance', from, 'latest'));
+    return value + gasLimit * price + this.dataFee <= balance;
   }
 
   /** Waits until no transaction is pending. anvil responds before it mines, which would make tests flaky. */

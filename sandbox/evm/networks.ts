@@ -6,14 +6,20 @@ import { createPastPayments } from './pastPayments';
 const GWEI = 1_000_000_000n;
 const DAY_MS = 86_400_000;
 
+/** The fee in wei for storing a transaction on Ethereum. It is the same for all, unlike on real networks. */
+const dataFee = 2_000_000_000_000n;
+
 /** The initial fees. One network does not support EIP-1559, so that tests cover both kinds of fee. */
-const fees: Record<EvmChainName, { baseFee: bigint } | { legacyGasPrice: bigint }> = {
+const fees: Record<
+  EvmChainName,
+  ({ baseFee: bigint } | { legacyGasPrice: bigint }) & { dataFee?: bigint }
+> = {
   ethereum: { baseFee: 9n * GWEI },
   sepolia: { baseFee: GWEI },
-  optimism: { baseFee: GWEI / 100n },
-  'optimism-sepolia': { baseFee: GWEI / 100n },
-  tavrol2: { baseFee: GWEI / 100n },
-  'tavrol2-test': { legacyGasPrice: 2n * GWEI },
+  optimism: { baseFee: GWEI / 100n, dataFee },
+  'optimism-sepolia': { baseFee: GWEI / 100n, dataFee },
+  tavrol2: { baseFee: GWEI / 100n, dataFee },
+  'tavrol2-test': { legacyGasPrice: 2n * GWEI, dataFee },
 };
 
 /** Returns the node of a network, with its tokens and past transactions. */
@@ -24,6 +30,7 @@ export function evmNode({ anvils, clock }: World, network: EvmChainName): Promis
     legacyGasPrice: 'legacyGasPrice' in fee ? fee.legacyGasPrice : undefined,
     chainId: Number(EVM_CHAIN_IDs[network]),
     genesisTime: clock.now() - 365 * DAY_MS,
+    dataFee: fee.dataFee,
     async prepare(node) {
       await createPastPayments(node, network, (daysAgo) => clock.now() - daysAgo * DAY_MS);
       if ('baseFee' in fee) {

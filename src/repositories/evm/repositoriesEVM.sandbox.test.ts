@@ -1,7 +1,7 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import type { PricedEvmTransaction } from '@libs/evm/types';
 import { BN } from '@libs/tavro-client/bn';
-import { Transaction, verifyMessage } from 'ethers';
+import { formatEther, Transaction, verifyMessage } from 'ethers';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { ONE_MINUTE } from '@/lib/time';
@@ -206,6 +206,14 @@ describe('sending', () => {
     expect(await balance(vault)).toBe(ETHER);
   });
 
+  test('the whole balance can be sent on a network that charges more than the gas', async () => {
+    const { transaction } = await open(seeds.alice, 'optimism');
+    const { gasPrice = 0n, dataFee = 0n } = await transaction.getFeeData(ETHER, nora);
+    const max = (await balance(alice)) - gasPrice * 21_000n - dataFee;
+    await transaction.sendToken({ ...coin(formatEther(max)), gasPrice: new BN(gasPrice) });
+    expect(await balance(nora)).toBe(max);
+  });
+
   const siteRequest = (value: bigint, to = nora, price = gasPrice.value) => ({
     to,
     value,
@@ -338,7 +346,8 @@ describe('sending', () => {
     await expect(transaction.signEth(unpriced)).rejects.toThrow('Gas price');
     const { transaction: priced, maxFee } = await transaction.quoteCustomEvmTx(request);
     const { gasLimit, maxFeePerGas } = Transaction.from(await transaction.signEth(priced));
-    expect(gasLimit * (maxFeePerGas ?? 0n)).toBe(maxFee);
+    const { dataFee = 0n } = await transaction.getFeeData(1n, nora);
+    expect(gasLimit * (maxFeePerGas ?? 0n) + dataFee).toBe(maxFee);
     expect(verifyMessage('hello', await transaction.personalSign('hello'))).toBe(alice);
     expect(await balance(nora)).toBe(0n);
   });

@@ -71,13 +71,16 @@ export class TransactionRepository
     return handleErrorText('getFeeData', async () => {
       if (!isEvmAddress(recipient)) throw new InvalidAddressError();
       const wallet = this.requireWallet();
-      const [prices, gasLimit] = await Promise.all([
+      const data = contract && encodeTransfer(recipient, amount);
+      const [prices, dataFee, gasLimit] = await Promise.all([
         wallet.node.getFeeData(),
+        wallet.node.getDataFee(data),
         contract
           ? gasOfToken(wallet, amount, recipient, contract)
           : gasOfCoin(wallet, amount, recipient),
       ]);
-      return gasLimit === undefined ? prices : { ...prices, gasLimit };
+      const fees = { ...prices, dataFee };
+      return gasLimit === undefined ? fees : { ...fees, gasLimit };
     });
   }
 

@@ -109,7 +109,12 @@ export abstract class KeyWalletTransactionRepository<Wallet>
   }
 
   async quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
-    return this.requireEvmWallet().quoteFee(request);
+    const wallet = this.requireEvmWallet();
+    const [quote, dataFee] = await Promise.all([
+      wallet.quoteFee(request),
+      wallet.node.getDataFee(request.data),
+    ]);
+    return { ...quote, maxFee: quote.maxFee + dataFee };
   }
 
   async signEth(transaction: PricedEvmTransaction): Promise<string> {

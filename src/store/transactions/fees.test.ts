@@ -35,6 +35,7 @@ const GWEI = 10n ** 9n;
 test.each([
   [{ gasPrice: 2n * GWEI, gasLimit: 50_000n, maxFeePerGas: GWEI }, '0.0001'],
   [{ maxFeePerGas: 2n * GWEI, maxPriorityFeePerGas: GWEI }, '0.000063'],
+  [{ gasPrice: GWEI, dataFee: 5_000n * GWEI }, '0.000026'],
   [{ maxFeePerGas: 2n * GWEI }, 'Cannot calculate gas parameters'],
   [{ gasPrice: 0n }, 'Cannot calculate gas parameters'],
 ])('the fee for the EVM fee data %o is "%s"', async (data, fee) => {

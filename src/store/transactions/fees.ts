@@ -68,8 +68,8 @@ const getBridgeFee =
     return { totalFee: new Big(quote.estimatedFee), quoteId: quote.quoteId };
   };
 
-const gasFee = (gasPrice: BN, gasLimit: number): SendFeeData => ({
-  totalFee: bnToBig(gasPrice, GAS_DECIMALS).times(gasLimit),
+const gasFee = (gasPrice: BN, gasLimit: number, dataFee = 0n): SendFeeData => ({
+  totalFee: bnToBig(new BN(gasPrice.value * BigInt(gasLimit) + dataFee), GAS_DECIMALS),
   gasPrice,
   gasLimit,
 });
@@ -136,7 +136,7 @@ async function getEVMTXFee(
     contract ? transaction.readTokenSymbol(contract, decimals) : undefined,
   ]);
   const { gasPrice, gasLimit } = calculateGasParams(data);
-  return { ...gasFee(new BN(gasPrice.toString()), gasLimit), contractSymbol };
+  return { ...gasFee(new BN(gasPrice.toString()), gasLimit, data.dataFee), contractSymbol };
 }
 
 function calculateGasParams(data: EvmFeeData) {
