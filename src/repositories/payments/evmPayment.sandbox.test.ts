@@ -440,7 +440,7 @@ test('a payment is not broadcast if its gas limit or price has become too low', 
   await interceptFirstBroadcast(async () => broadcast());
   const payments = [
     { ...coin('1', evmAddresses.vault), gasLimit: 21_000 },
-    { ...coin('1'), gasPrice: new BN(1) },
+    { ...coin('1'), gasPrice: new BN(8.9e9) },
   ];
   for (const payment of payments) {
     await expect(transaction.sendToken(payment)).rejects.toThrow(translate('evm.feeTooLow'));

@@ -7,9 +7,8 @@ import { translate } from '@/translations/translate';
 const EXCEEDS_BALANCE = /exceeds balance|0xe450d38c/;
 
 /**
- * Throws if the balance does not cover the transaction, or if its gas price is far below the base fee of the
- * newest block: the transaction would wait for hours. A slightly lower price is allowed, because the base fee
- * varies.
+ * Throws if the balance does not cover the transaction, or if its gas price is below the base fee of the newest
+ * block: the transaction would wait, perhaps for hours, and the user's next payments with it.
  *
  * Nodes refuse such a transaction, but after its broadcast the wallet could no longer say that it has failed.
  */
@@ -22,7 +21,7 @@ export async function throwIfUnaffordable(
     wallet.node.getBalance(wallet.address),
     wallet.node.getBaseFee(),
   ]);
-  if (baseFee * transaction.gasLimit > (maxFee * 5n) / 4n) {
+  if (baseFee * transaction.gasLimit > maxFee) {
     throw new Error(translate('evm.feeTooLow'));
   }
   if (maxFee + (toBigInt(request.value) ?? 0n) > balance) {
