@@ -1,14 +1,11 @@
 import type { EvmWallet } from '@libs/evm/evmWallet';
 import { isTavroL2Chain } from '@/services/networks/chainFamilies';
 import { TOKEN_LOGOS_URLS } from '@/services/networks/endpoints';
-import { ERC_20_TOKEN_STUBS } from '@/services/networks/tokenStubs';
+import { ERC_20_TOKEN_STUBS, isTavroDao } from '@/services/networks/tokenStubs';
 import type { AccountAsset, TokenListEntry } from '@/types/assets';
+import { TAVRO_DAO_SYMBOL } from '@/types/chains';
 import { ETokenType } from '@/types/enums';
-import {
-  type EvmTokenBalanceRecord,
-  ORDERED_PRIORITY_TOKENS_TAVROL2,
-  TOKEN_LABEL_MAP,
-} from '@/types/tokenLists';
+import { type EvmTokenBalanceRecord, TOKEN_LABEL_MAP } from '@/types/tokenLists';
 import { readResponse } from '../webServices/readResponse';
 import { erc20Balances } from './explorerResponses';
 import { explorerUrlOf, networkOf } from './network';
@@ -24,12 +21,11 @@ export async function fetchERC20TokenData(wallet: EvmWallet): Promise<Records> {
   return isTavroL2Chain(networkOf(wallet).name) ? applyStubsForPriorityTokens(records) : records;
 }
 
-/** Adds the main tokens of Tavro L2, which are listed there even for users who hold none. */
+/** Adds the own token of Tavro L2, which is listed there even for users who hold none. */
 function applyStubsForPriorityTokens(records: Records): Records {
-  const missing = ORDERED_PRIORITY_TOKENS_TAVROL2.filter((symbol) =>
-    records.every(({ token }) => token.symbol !== symbol),
-  );
-  return [...records, ...missing.flatMap((symbol) => ERC_20_TOKEN_STUBS[symbol] ?? [])];
+  const stub = ERC_20_TOKEN_STUBS[TAVRO_DAO_SYMBOL];
+  const isListed = records.some(({ token }) => isTavroDao(token.address_hash));
+  return stub && !isListed ? [...records, stub] : records;
 }
 
 export const extractERC20Assets = (records: Records): AccountAsset[] =>
@@ -44,7 +40,7 @@ export const extractERC20Assets = (records: Records): AccountAsset[] =>
 export const extractERC20TokensWithMarketData = (records: Records): TokenListEntry[] =>
   records.map(({ token }) => {
     const { symbol, name = symbol } = token;
-    const id = `${name}-${symbol}`;
+    const id = isTavroDao(token.address_hash) ? `${name}-${symbol}` : '';
     return {
       key: name,
       symbol,

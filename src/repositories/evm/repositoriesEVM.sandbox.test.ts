@@ -169,6 +169,19 @@ describe('reading', () => {
     expect(own).toMatchObject({ metadata: { name: 'Tavro DAO' }, price: { usd: 0.4 } });
   });
 
+  test('a counterfeit of the own token of Tavro L2 has neither its name, nor its logo, nor its price', async () => {
+    const { tokens } = await open(seeds.nora, 'tavrol2');
+    const own = { type: 'ERC-20', name: 'Tavro', symbol: 'ZRD', decimals: '8' };
+    const counterfeit = { ...own, address_hash: `0x${'5a'.repeat(20)}` };
+    const body = JSON.stringify([{ token: counterfeit, value: '1' }]);
+    await control.fault('evm-explorer/tavrol2', { body, path: '/api/v2/addresses' });
+    expect(await tokens.fetchAllTokens()).toMatchObject([
+      { symbol: 'ETH' },
+      { metadata: { name: 'Tavro', logo: undefined }, price: { usd: 0 } },
+      { metadata: { name: 'Tavro DAO' }, price: { usd: 0.4 } },
+    ]);
+  });
+
   test('a failed request never replaces data with an empty list', async () => {
     const { tokens, account } = await open();
     const listed = await tokens.fetchAllTokens();

@@ -3,6 +3,7 @@ import { readOr } from '@libs/http/readOr';
 import { appService } from '@/services/appService';
 import { isTavroL2Chain } from '@/services/networks/chainFamilies';
 import { convertStatToMarketToken } from '@/services/networks/evmNativeCoin';
+import { isTavroDao } from '@/services/networks/tokenStubs';
 import type { AccountAsset, TokenListEntry } from '@/types/assets';
 import { EVM_TOKENS_PRECISIONS, type EvmChainConfig } from '@/types/chains';
 import { ETokenType } from '@/types/enums';
@@ -91,9 +92,8 @@ async function fetchQORToken({ name }: EvmChainConfig): Promise<TokenListEntry |
   return (await readResponse(url, ({ tokenList }) => tokenList))[0];
 }
 
-/** Gives the token the price of the same token on Norvix, unless it already has one. */
+/** Gives the own token of Tavro L2 its price on Norvix, unless it already has one. */
 function addPrice(token: TokenListEntry, norvixToken?: TokenListEntry): TokenListEntry {
-  const isSame = token.metadata.name === norvixToken?.metadata.name;
-  if (!norvixToken || !isSame || token.price.usd !== 0) return token;
+  if (!norvixToken || !isTavroDao(token.account) || token.price.usd !== 0) return token;
   return { ...token, price: { ...token.price, usd: norvixToken.price.usd } };
 }

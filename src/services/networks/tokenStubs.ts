@@ -17,3 +17,7 @@ export const ERC_20_TOKEN_STUBS: Readonly<Record<string, EvmTokenBalanceRecord |
     value: '0',
   },
 };
+
+/** Tells whether this is Tavro L2's own token. Anybody can create another one with the same name and symbol. */
+export const isTavroDao = (contract = ''): boolean =>
+  contract.toLowerCase() === settings.bridge.tokenContracts['ZRD-TAVROL2'].toLowerCase();

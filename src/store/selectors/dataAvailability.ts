@@ -1,7 +1,6 @@
 import { isRequestError, isRequestPending, isRequestSuccess } from '@/lib/loadStatus';
 import { appService } from '@/services/appService';
-import { ERC_20_TOKEN_STUBS } from '@/services/networks/tokenStubs';
-import { TAVRO_DAO_SYMBOL } from '@/types/chains';
+import { isTavroDao } from '@/services/networks/tokenStubs';
 import type { RootState } from '../state';
 import { activeAssetTransfersInfoSelector } from './activeAssetHistory';
 import { tokensLoadStatusSelector } from './heldAssets';
@@ -40,12 +39,10 @@ export function hasPricesSelector(state: RootState): boolean {
  * request of its own, which can fail alone.
  */
 function lacksOwnTokenPrice({ tokens }: RootState): boolean {
-  const own = ERC_20_TOKEN_STUBS[TAVRO_DAO_SYMBOL]?.token.address_hash.toLowerCase();
-  const isOwn = (contract = '') => contract.toLowerCase() === own;
   return (
     appService.constants.isMainnet &&
-    tokens.assets.some(({ contract, amount }) => isOwn(contract) && amount !== '0') &&
-    tokens.all.some(({ account, price }) => isOwn(account) && price.usd === 0)
+    tokens.assets.some(({ contract, amount }) => isTavroDao(contract) && amount !== '0') &&
+    tokens.all.some(({ account, price }) => isTavroDao(account) && price.usd === 0)
   );
 }
 
