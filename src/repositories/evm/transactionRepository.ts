@@ -90,7 +90,8 @@ export class TransactionRepository
       node.getTransactionCount(address, 'latest'),
       node.getTransactionCount(address, 'pending'),
     ]);
-    return mined !== withPending;
+    // The two responses can come from different nodes, of which the second one may lag.
+    return mined < withPending;
   }
 }
 
