@@ -781,7 +781,7 @@ export const en = {
     earlierLost: {
       title: 'Earlier transaction missing',
       sentAgain:
-        'The network did not know your earlier transaction to {{payee}}, so it was sent again. It cannot be made twice. This one was not sent: try again.',
+        'The network did not know your earlier transaction to {{payee}}. It may still go through, but cannot be made twice. This one was not sent: try again in a few minutes.',
       givenUp:
         'The network has lost your earlier transaction to {{payee}}, and it will not go through. This one was not sent: try again.',
     },

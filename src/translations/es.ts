@@ -792,7 +792,7 @@ export const es: TranslationTable = {
     earlierLost: {
       title: 'Falta una transacción anterior',
       sentAgain:
-        'La red no conocía tu transacción anterior a {{payee}}, así que se ha vuelto a enviar. No puede hacerse dos veces. Esta no se envió: vuelve a intentarlo.',
+        'La red no conocía tu transacción anterior a {{payee}}. Aún puede completarse, pero no puede hacerse dos veces. Esta no se envió: vuelve a intentarlo en unos minutos.',
       givenUp:
         'La red ha perdido tu transacción anterior a {{payee}} y no se completará. Esta no se envió: vuelve a intentarlo.',
     },

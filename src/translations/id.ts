@@ -549,7 +549,7 @@ export const id: TranslationTable = {
     earlierLost: {
       title: 'Transaksi sebelumnya tidak ditemukan',
       sentAgain:
-        'Jaringan tidak mengenali transaksi Anda sebelumnya ke {{payee}}, jadi transaksi itu dikirim lagi. Transaksi itu tidak dapat terjadi dua kali. Transaksi ini tidak dikirim: coba lagi.',
+        'Jaringan tidak mengenali transaksi Anda sebelumnya ke {{payee}}. Transaksi itu masih bisa berhasil, tetapi tidak dapat terjadi dua kali. Transaksi ini tidak dikirim: coba lagi dalam beberapa menit.',
       givenUp:
         'Jaringan kehilangan transaksi Anda sebelumnya ke {{payee}}, dan transaksi itu tidak akan berhasil. Transaksi ini tidak dikirim: coba lagi.',
     },

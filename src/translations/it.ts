@@ -558,7 +558,7 @@ export const it: TranslationTable = {
     earlierLost: {
       title: 'Transazione precedente mancante',
       sentAgain:
-        'La rete non conosceva la tua transazione precedente a {{payee}}, quindi è stata inviata di nuovo. Non può essere eseguita due volte. Questa non è stata inviata: riprova.',
+        'La rete non conosceva la tua transazione precedente a {{payee}}. Può ancora andare a buon fine, ma non può essere eseguita due volte. Questa non è stata inviata: riprova tra qualche minuto.',
       givenUp:
         'La rete ha perso la tua transazione precedente a {{payee}}, che non andrà a buon fine. Questa non è stata inviata: riprova.',
     },

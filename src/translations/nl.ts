@@ -556,7 +556,7 @@ export const nl: TranslationTable = {
     earlierLost: {
       title: 'Eerdere transactie ontbreekt',
       sentAgain:
-        'Het netwerk kende je eerdere transactie naar {{payee}} niet, dus ze is opnieuw verstuurd. Ze kan niet twee keer worden uitgevoerd. Deze is niet verstuurd: probeer het opnieuw.',
+        'Het netwerk kende je eerdere transactie naar {{payee}} niet. Ze kan nog doorgaan, maar kan niet twee keer worden uitgevoerd. Deze is niet verstuurd: probeer het over een paar minuten opnieuw.',
       givenUp:
         'Het netwerk is je eerdere transactie naar {{payee}} kwijt en ze gaat niet meer door. Deze is niet verstuurd: probeer het opnieuw.',
     },

@@ -548,7 +548,7 @@ export const pl: TranslationTable = {
     earlierLost: {
       title: 'Brak wcześniejszej transakcji',
       sentAgain:
-        'Sieć nie znała Twojej wcześniejszej transakcji do {{payee}}, więc wysłano ją ponownie. Nie może zostać wykonana dwa razy. Tej nie wysłano: spróbuj ponownie.',
+        'Sieć nie znała Twojej wcześniejszej transakcji do {{payee}}. Może ona jeszcze dojść do skutku, ale nie może zostać wykonana dwa razy. Tej nie wysłano: spróbuj ponownie za kilka minut.',
       givenUp:
         'Sieć utraciła Twoją wcześniejszą transakcję do {{payee}} i nie zostanie ona wykonana. Tej nie wysłano: spróbuj ponownie.',
     },

@@ -781,7 +781,7 @@ export const tr: TranslationTable = {
     earlierLost: {
       title: 'Önceki işlem eksik',
       sentAgain:
-        'Ağ, {{payee}} alıcısına yaptığınız önceki işlemi tanımıyordu, bu yüzden işlem yeniden gönderildi. İki kez yapılamaz. Bu işlem gönderilmedi: yeniden deneyin.',
+        'Ağ, {{payee}} alıcısına yaptığınız önceki işlemi tanımıyordu. Bu işlem yine de gerçekleşebilir, ama iki kez yapılamaz. Yeni işlem gönderilmedi: birkaç dakika sonra yeniden deneyin.',
       givenUp:
         'Ağ, {{payee}} alıcısına yaptığınız önceki işlemi kaybetti ve bu işlem gerçekleşmeyecek. Şimdiki işlem gönderilmedi: yeniden deneyin.',
     },
