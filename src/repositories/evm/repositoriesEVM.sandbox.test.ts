@@ -302,8 +302,9 @@ describe('sending', () => {
     for (const [args, message] of refusals) {
       await expect(transaction.sendToken(args)).rejects.toThrow(message);
     }
-    const fee = (symbol: EvmTokenSymbol) =>
-      transaction.getFeeData(1n, nora, evmTokens[symbol].address);
+    const fee = (symbol: EvmTokenSymbol, to = nora) =>
+      transaction.getFeeData(1n, to, evmTokens[symbol].address);
+    await expect(fee('USDC', evmTokens.USDC.address)).rejects.toThrow(invalid);
     await expect(fee('LINK')).rejects.toThrow(insufficient);
     await expect(fee('FALSE')).rejects.toThrow(refuses);
     expect(await balance(evmAddresses.bruno)).toBe(ETHER);

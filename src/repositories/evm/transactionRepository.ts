@@ -69,7 +69,9 @@ export class TransactionRepository
 
   getFeeData(amount: bigint, recipient: string, contract?: string): Promise<EvmFeeData> {
     return handleErrorText('getFeeData', async () => {
-      if (!isEvmAddress(recipient)) throw new InvalidAddressError();
+      // Tokens that are sent to their own contract are lost. Users confuse its address with that of a recipient.
+      const isOwnContract = recipient.toLowerCase() === contract?.toLowerCase();
+      if (!isEvmAddress(recipient) || isOwnContract) throw new InvalidAddressError();
       const wallet = this.requireWallet();
       const data = contract && encodeTransfer(recipient, amount);
       const [prices, dataFee, gasLimit] = await Promise.all([
