@@ -6,7 +6,11 @@ import { KeyWalletAccountRepository } from '../keyWallet/keyWalletAccountReposit
 import { objToQueryString } from '../webServices/queryString';
 import { readResponse } from '../webServices/readResponse';
 import { tokenTransfersPage, transactionsPage } from './explorerResponses';
-import { processEVMTokenTransfer, processEVMTransactions } from './explorerTransfers';
+import {
+  processEVMTokenTransfer,
+  processEVMTransactions,
+  processTokenPayments,
+} from './explorerTransfers';
 import { explorerUrlOf, networkOf } from './network';
 
 export class AccountRepository extends KeyWalletAccountRepository<EvmWallet> {
@@ -28,20 +32,44 @@ export class AccountRepository extends KeyWalletAccountRepository<EvmWallet> {
 
 // Anybody can transfer an amount of 0, even a token's in the wallet's name, from or to an address that looks like
 // one that the user knows. The user might copy that address from the history, so these transfers are left out.
+//
+// Anybody can also fill the newest page with tiny transfers. The wallet's own payments are therefore read from the
+// list of its transactions, which only its key can add to. Otherwise a payee could hide a payment, to be paid again.
 
 async function fetchTransactions(wallet: EvmWallet): Promise<TransferRecord[]> {
+  const network = networkOf(wallet);
   const url = explorerUrlOf(wallet, 'transactions');
-  const page = await readResponse(url, () => transactionsPage);
+  const [newest, own] = await Promise.all([
+    readResponse(url, () => transactionsPage),
+    readOwnTransactions(wallet),
+  ]);
   // The wallet's own calls of contracts often transfer no coins.
-  return processEVMTransactions(networkOf(wallet), page).filter(
+  const rows = processEVMTransactions(network, newest).filter(
     ({ from, amount }) => amount !== '0' || from?.toLowerCase() === wallet.address.toLowerCase(),
   );
+  return addMissing(rows, processEVMTransactions(network, own));
 }
 
 async function fetchTokensTransfers(wallet: EvmWallet, token: string): Promise<TransferRecord[]> {
   // Explorers list both directions only if the query has no `filter`: they refuse "to | from".
   const query = objToQueryString({ token, type: ETokenType.ERC20 });
   const url = explorerUrlOf(wallet, `token-transfers?${query}`);
-  const { items } = await readResponse(url, () => tokenTransfersPage);
-  return (items ?? []).map(processEVMTokenTransfer).filter(({ amount }) => amount !== '0');
+  const [{ items }, own] = await Promise.all([
+    readResponse(url, () => tokenTransfersPage),
+    readOwnTransactions(wallet),
+  ]);
+  const newest = (items ?? []).map(processEVMTokenTransfer);
+  const payments = newest[0] ? processTokenPayments(own, token, newest[0]) : [];
+  return addMissing(newest, payments).filter(({ amount }) => amount !== '0');
 }
+
+const readOwnTransactions = (wallet: EvmWallet) =>
+  readResponse(explorerUrlOf(wallet, 'transactions?filter=from'), () => transactionsPage);
+
+/** Adds the payments that are not among the rows, which are newer. */
+const addMissing = (rows: TransferRecord[], payments: TransferRecord[]): TransferRecord[] => [
+  ...rows,
+  ...payments.filter(({ transactionId }) =>
+    rows.every((row) => row.transactionId !== transactionId),
+  ),
+];

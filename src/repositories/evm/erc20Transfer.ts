@@ -1,3 +1,4 @@
+import { toChecksumAddress } from '@libs/evm/address';
 import type { EvmWallet } from '@libs/evm/evmWallet';
 import type { EvmTransactionRequest } from '@libs/evm/types';
 import { ZERO_ETHER } from '@/lib/numbers/values';
@@ -15,6 +16,14 @@ function encodeWord(hex: string): string {
 
 export const encodeTransfer = (recipient: string, amount: bigint): string =>
   TRANSFER_SELECTOR + encodeWord(recipient.slice(2)) + encodeWord(amount.toString(16));
+
+/** Returns undefined for the data of another call. */
+export function decodeTransfer(data: string): { recipient: string; amount: bigint } | undefined {
+  const parameters = new RegExp(`^${TRANSFER_SELECTOR}0{24}(.{40})(.{64})$`).exec(data);
+  if (!parameters) return undefined;
+  const [, recipient = '', amount] = parameters;
+  return { recipient: toChecksumAddress(`0x${recipient}`), amount: BigInt(`0x${amount}`) };
+}
 
 export const transferCall = ({ address }: EvmWallet, contract: string, data: string) =>
   ({ from: address, to: contract, value: ZERO_ETHER, data }) satisfies EvmTransactionRequest;

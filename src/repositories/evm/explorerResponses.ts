@@ -39,6 +39,8 @@ const transaction = z.object({
   /** The timestamp is null while the transaction is pending. */
   timestamp: timestamp.nullish(),
   status: string.nullish(),
+  /** The call data in hexadecimal. */
+  raw_input: orUndefined(string.regex(/^0x[0-9a-f]*$/)),
   transaction_types: orUndefined(z.array(string)),
   tx_types: orUndefined(z.array(string)),
 });

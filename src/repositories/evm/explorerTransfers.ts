@@ -1,6 +1,7 @@
 import { utcTimestampToDate } from '@/lib/time';
 import { EVM_TOKENS_PRECISIONS, type EvmChainConfig } from '@/types/chains';
 import type { TransferRecord } from '@/types/history';
+import { decodeTransfer } from './erc20Transfer';
 import type { ExplorerTokenTransfer, ExplorerTransaction } from './explorerResponses';
 
 // Converts the responses of an EVM explorer to the rows of a history.
@@ -20,11 +21,12 @@ const isExecuted = (item: ExplorerTransaction): item is MinedTransaction =>
 const movesOnlyTokens = ({ value, transaction_types, tx_types }: ExplorerTransaction) =>
   BigInt(value) === 0n && (transaction_types ?? tx_types)?.includes('token_transfer');
 
+interface Page {
+  items?: readonly ExplorerTransaction[] | null;
+}
+
 /** Returns the transfers of the network's own coin. Those of tokens are in another list. */
-export const processEVMTransactions = (
-  network: EvmChainConfig,
-  page?: { items?: readonly ExplorerTransaction[] | null },
-): TransferRecord[] =>
+export const processEVMTransactions = (network: EvmChainConfig, page?: Page): TransferRecord[] =>
   (page?.items ?? [])
     .filter(isExecuted)
     .filter((item) => !movesOnlyTokens(item))
@@ -44,6 +46,31 @@ function processEVMTX(
     transactionId: hash,
   };
 }
+
+/**
+ * Returns the payments with a token among the wallet's own transactions. `transfer` is any transfer of this
+ * token, from which the token's name and decimals are taken.
+ */
+export const processTokenPayments = (
+  page: Page,
+  token: string,
+  transfer: TransferRecord,
+): TransferRecord[] =>
+  (page.items ?? [])
+    .filter(isExecuted)
+    .filter((item) => movesOnlyTokens(item) && item.to?.hash.toLowerCase() === token.toLowerCase())
+    .flatMap(({ from, raw_input = '', timestamp, hash }) => {
+      const payment = decodeTransfer(raw_input);
+      if (!payment) return [];
+      return {
+        ...transfer,
+        from: from.hash,
+        to: payment.recipient,
+        amount: String(payment.amount),
+        timestamp: millisecondsOf(timestamp),
+        transactionId: hash,
+      };
+    });
 
 export function processEVMTokenTransfer({
   from,

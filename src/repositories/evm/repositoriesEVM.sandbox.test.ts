@@ -139,24 +139,33 @@ describe('reading', () => {
     }
   });
 
-  test('a history omits transfers of 0, which strangers make from addresses that look like known ones', async () => {
-    const { account } = await open();
+  test('a history omits transfers of 0 by strangers, who cannot push a payment out of it either', async () => {
+    const { account, transaction } = await open();
     const { USDC } = evmTokens;
+    await transaction.sendToken(coin('0.5'));
+    await transaction.sendToken(token('0.5', 'USDC'));
     const stranger = `0x${'5a'.repeat(20)}`;
     const encode = (address: string) => address.slice(2).toLowerCase().padStart(64, '0');
     // This is `transferFrom(alice, stranger, 0)`, which needs no allowance.
     const data = `0x23b872dd${encode(alice)}${encode(stranger)}${encode('0x0')}`;
     await node('anvil_setBalance', stranger, '0xde0b6b3a7640000');
     await node('anvil_impersonateAccount', stranger);
-    await node('eth_sendTransaction', { from: stranger, to: USDC.address, data });
-    await node('eth_sendTransaction', { from: stranger, to: alice, value: '0x0' });
-    const rows = [
-      ...(await account.getTransactions('USDC', USDC.address)),
-      ...(await account.getTransactions('ETH')),
-    ];
-    const parties = rows.flatMap(({ from, to }) => [from?.toLowerCase(), to?.toLowerCase()]);
-    expect(parties).toContain(alice.toLowerCase());
-    expect(parties).not.toContain(stranger);
+    await node('evm_setAutomine', false);
+    // The explorer's pages have 50 rows.
+    for (let i = 0; i < 50; i++) {
+      await node('eth_sendTransaction', { from: stranger, to: USDC.address, data });
+      await node('eth_sendTransaction', { from: stranger, to: alice, value: '0x0' });
+    }
+    await node('evm_mine');
+    for (const rows of [
+      await account.getTransactions('USDC', USDC.address),
+      await account.getTransactions('ETH'),
+    ]) {
+      const parties = rows.flatMap(({ from, to }) => [from?.toLowerCase(), to?.toLowerCase()]);
+      expect(parties).not.toContain(stranger);
+      const amount = rows[0]?.symbol === 'ETH' ? String(ETHER / 2n) : '500000';
+      expect(rows[0]).toMatchObject({ from: alice, to: nora, amount });
+    }
   });
 
   test('on Tavro L2 its own token is listed even for a user who has none, with its price from Norvix', async () => {
