@@ -101,6 +101,15 @@ describe('history', () => {
     });
   });
 
+  test("contains the account's own payments, however many transfers it receives", async () => {
+    for (let i = 0; i < 21; i++) {
+      await control.run('norvix.transfer', 'norvix', 'eosio', 'alice', '0.000001 XUSDC');
+    }
+    const rows = await payments();
+    if ('error' in rows) throw new Error(rows.error);
+    expect(rows.map(({ action_trace }) => action_trace.act.data.from)).toContain('alice');
+  });
+
   test('omits unreadable rows and payments between other accounts, and keeps a transfer without a memo', async () => {
     const transfer = (trx_id: string, data: object) => ({
       trx_id,

@@ -130,24 +130,31 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     contract: string,
     action: string,
   ): Promise<NorvixAction[] | ServiceError> {
-    const tokenFilter = {
-      isActive: true,
-      hyperionQuery: (_: string, query: Record<string, unknown>) =>
-        Object.assign(query, {
-          'act.account': contract,
-          'act.name': action,
-          'transfer.symbol': symbol,
-        }),
-    };
-    try {
+    const readTransfers = async (restriction: Record<string, string> = {}) => {
+      const token = { 'act.account': contract, 'act.name': action, 'transfer.symbol': symbol };
+      const filter = {
+        isActive: true,
+        hyperionQuery: (_: string, query: Record<string, unknown>) =>
+          Object.assign(query, token, restriction),
+      };
       const { actions } = await this.chainClient.getActionsFromHyperion(actor, {
         limit: MAX_TXS_LIMIT,
         sort: 'desc',
         skip: 0,
-        actionFilters: [tokenFilter],
+        actionFilters: [filter],
       });
       const transfers = readRows(actions, (row) => (isTransfer(row) ? row : undefined));
       return transfers.filter((transfer) => involves(transfer, actor));
+    };
+    try {
+      // The account's own payments are also read separately. Otherwise anybody could push them off the page with tiny
+      // transfers: a payee, for example, to be paid again.
+      const [newest, own] = await Promise.all([
+        readTransfers(),
+        readTransfers({ 'transfer.from': actor }),
+      ]);
+      const listed = new Set(newest.map(({ trx_id }) => trx_id));
+      return [...newest, ...own.filter(({ trx_id }) => !listed.has(trx_id))];
     } catch (error) {
       debug.error('Error fetching actions', error);
       return toServiceError(error);
