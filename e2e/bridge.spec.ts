@@ -79,7 +79,7 @@ test('a withdrawal reaches the bridge, even after its first quote has run out', 
   look,
 }) => {
   // After a refusal the wallet asks the nodes for the transaction, and they do not know it.
-  errors.expect(/400|push_transaction/);
+  errors.expect(/400|push_transaction|get_transaction/);
   const flow = await openWallet(page);
   await flow.open(USDC);
   await flow.segment('Ethereum').click();

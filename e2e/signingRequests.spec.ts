@@ -338,7 +338,7 @@ test.describe('on an iPhone', () => {
     look,
   }) => {
     // The nodes refuse the payment, and do not know it when the wallet asks for it.
-    errors.expect(/push_transaction/);
+    errors.expect(/push_transaction|get_transaction/);
     const authorization = [{ actor: 'carolsavings', permission: 'owner' }];
     const largePayment = site.payment('1234567.8900 NVX');
     const request = await site.ask({
