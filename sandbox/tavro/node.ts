@@ -5,7 +5,7 @@ import {
   parseAddress,
   parseID,
 } from '@libs/tavro-client/kit/addresses';
-import { sumOf, utxoFormat } from '@libs/tavro-client/kit/formats';
+import { utxoFormat } from '@libs/tavro-client/kit/formats';
 import { Reply } from '../reply';
 import type { Service } from '../service';
 import { fieldsOf } from '../services/fieldsOf';
@@ -72,11 +72,12 @@ const methods: Record<Chain, Record<string, Method>> = {
     ...commonMethods,
     getStake(network, { addresses }) {
       const owners = new Set(parseAddresses(network, 'P', addresses));
-      const staked = [...network.ledger.staking.running]
-        .flatMap(({ tx }) => tx.staked)
-        .flatMap((output) => ('amount' in output ? output : []))
-        .filter((output) => output.addresses.some((address) => owners.has(address)));
-      return { staked: String(sumOf(staked)) };
+      const { entries, staking } = network.ledger;
+      const utxos = entries
+        .filter(({ delegation }) => delegation && staking.running.has(delegation))
+        .flatMap(({ emitted }) => emitted.filter(({ role }) => role === 'staked'))
+        .filter(({ output }) => output.addresses.some((address) => owners.has(address)));
+      return { utxos: utxos.map(utxoFormat.write) };
     },
     getCurrentValidators: ({ ledger: { staking }, now }) => ({
       validators: [...staking.validators.values()]

@@ -79,12 +79,14 @@ describe('a Tavro wallet', () => {
       emittedUtxos: [{ assetId: 'own', amount: '5', addresses: ['tavro1me'], staked: true }],
     });
     const txs = [tx('BaseTx', 1), tx('ImportTx', 3), tx('AddDelegatorTx', 2), tx('BaseTx', 1)];
-    // This is no payment, because the sender can take it back.
+    // These give the wallet nothing, because the sender can take it back.
     const shared = { assetId: 'own', amount: '5', addresses: ['tavro1me', 'tavro1sender'] };
-    txs.push({ ...tx('BaseTx', 4), emittedUtxos: [shared] });
+    for (const type of ['BaseTx', 'ExportTx', 'AddDelegatorTx']) {
+      txs.push({ ...tx(type, txs.length), emittedUtxos: [shared] });
+    }
     const getTransactions = vi.fn(async () => txs);
     const account = { getTransactions, getHistoryAddresses: () => ['X-tavro1me'] };
-    const address = { getAllAddressesPSync: () => ['P-tavro1me'] };
+    const address = { getAllAddressesPSync: () => ['P-tavro1me'], getAddressC: () => '0x1' };
     const tokens = { getAssetDescriptionSync: () => ({ symbol: 'TAVRO', denomination: 9 }) };
     const { dispatch, getState } = start('TAVRO', { account, address, tokens }, auth);
     await dispatch(getTransfersInfo('TAVRO', undefined, 'P'));

@@ -4,6 +4,7 @@ import { BN } from '../bn';
 import { NodeAPI } from '../core';
 import { type Chain, formatAddress } from './addresses';
 import type { Holdings } from './addressList';
+import type { UTXO } from './formats';
 import * as schemas from './responses';
 import type { AssetDescription } from './types';
 
@@ -70,9 +71,10 @@ export class PlatformVMAPI extends ChainAPI {
   static readonly defaultPath = '/ext/bc/P';
   readonly chain = 'P';
 
-  async getStake(addresses: readonly string[]): Promise<{ staked: BN }> {
+  /** Returns the outputs of the addresses that are staked. */
+  async getStake(addresses: readonly string[]): Promise<UTXO[]> {
     const params = { addresses: this.format(addresses) };
-    return { staked: new BN((await this.read(schemas.stakeResponse, 'getStake', params)).staked) };
+    return (await this.read(schemas.stakeResponse, 'getStake', params)).utxos;
   }
 
   getCurrentValidators() {

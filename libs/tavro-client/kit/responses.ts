@@ -41,12 +41,10 @@ const denomination = string.regex(/^\d{1,2}$/);
 const decimal = string.regex(/^\d+(\.\d+)?$/);
 const seconds = z.number().optional();
 
-export const utxosResponse = z.object({
-  utxos: rowsOf((hex) => hexToBytes(hex as string)).transform((rows) =>
-    rows.flatMap(decodeKnownOutput),
-  ),
-  used: z.array(string),
-});
+const utxos = rowsOf((hex) => hexToBytes(hex as string)).transform((rows) =>
+  rows.flatMap(decodeKnownOutput),
+);
+export const utxosResponse = z.object({ utxos, used: z.array(string) });
 
 export const submitResponse = z.object({ txID: string });
 export const statusResponse = z.object({ status: string, reason: string.optional() });
@@ -56,7 +54,7 @@ export const assetResponse = z.object({
   denomination: denomination.transform(Number),
 });
 export const baseFeeResponse = z.object({ baseFee: integer });
-export const stakeResponse = z.object({ staked: integer });
+export const stakeResponse = z.object({ utxos });
 export const supplyResponse = z.object({ supply: integer });
 export const minStakeResponse = z.object({
   minValidatorStake: integer,

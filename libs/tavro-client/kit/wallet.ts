@@ -5,7 +5,7 @@ import { BN } from '../bn';
 import { addressOfPublicKey, type Chain, formatAddress } from './addresses';
 import type { AddressList } from './addressList';
 import { getNetwork } from './network';
-import { UTXOSet } from './utxoSet';
+import { totalOf, UTXOSet } from './utxoSet';
 
 /** The keys of a wallet. */
 export interface KeyRing {
@@ -98,7 +98,10 @@ export class TavroWallet {
   async getStake(): Promise<{ staked: BN }> {
     // Only a scan finds the addresses that hold stakes.
     if (this.readings.P === 0) await this.updateUtxosP();
-    return this.network.P.getStake(this.addresses('P'));
+    const utxos = await this.network.P.getStake(this.addresses('P'));
+    // A stake with several owners does not count, because each of them can take it back.
+    const own = new UTXOSet(this.network.assetID, utxos).stakeable();
+    return { staked: new BN(totalOf(own)) };
   }
 
   // These members are for `TxSigner`. Their addresses are hex strings.

@@ -90,7 +90,7 @@ function falsifyOutputs(change: (listing: Listing, requested: string[]) => Parti
   const realFetch = fetch;
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
     const response = await realFetch(url, init);
-    if (!String(init?.body).includes('getUTXOs')) return response;
+    if (!/getUTXOs|getStake/.test(String(init?.body))) return response;
     const { result, ...rest } = await response.json();
     const { addresses } = JSON.parse(String(init?.body)).params;
     return Response.json({ ...rest, result: { ...result, ...change(result, addresses) } });
@@ -551,6 +551,14 @@ describe('a delegation', () => {
       await expect(transaction.delegate({ ...order, utxos })).rejects.toThrow('Insufficient');
     }
     expect(await listTransactions()).toEqual(before);
+  });
+
+  test('of a stranger who can take it back does not count', async () => {
+    const { set } = await open(tara.secret);
+    expect(await set.staking.getStakedBalance()).toBe(String(250n * COIN));
+    const share = ({ addresses }: Output) => ({ addresses: ['00'.repeat(20), ...addresses] });
+    falsifyOutputs((listing) => changeOutputs(listing, share));
+    expect(await set.staking.getStakedBalance()).toBe('0');
   });
 
   test('stakes the whole balance once, and is paid back with its reward', async () => {

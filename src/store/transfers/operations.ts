@@ -106,11 +106,14 @@ async function readTavroTransfers(
   const ownOnP = address.getAllAddressesPSync();
   const own = account.getHistoryAddresses();
   const describe = (assetId: string) => cachedDescription(tokens, assetId);
-  const changesBalance = ({ consumedUtxos = [], emittedUtxos = [] }: TavroHistoryTx) =>
+  const ownOnC = address.getAddressC();
+  const changesBalance = ({ consumedUtxos = [], emittedUtxos = [], evmOutputs }: TavroHistoryTx) =>
+    evmOutputs?.some(({ toAddress }) => toAddress === ownOnC) ||
     [...consumedUtxos, ...emittedUtxos].some((utxo) => isOwnedUTXO(utxo, own));
-  return sortGlacierTxs(filterDuplicateGlacierTxs(transactions)).flatMap((tx) => {
+  const listed = filterDuplicateGlacierTxs(transactions).filter(changesBalance);
+  return sortGlacierTxs(listed).map((tx) => {
     if (MOVES.includes(tx.txType)) return processExportImportTransaction(tx, describe);
     if (isStakingType(tx.txType)) return processStakingTransaction(tx, ownOnP);
-    return changesBalance(tx) ? processDefaultTransaction(tx, own) : [];
+    return processDefaultTransaction(tx, own);
   });
 }
