@@ -379,7 +379,12 @@ test.describe('on an iPhone', () => {
     await steps.email('wilma@mail.example');
     await expect(alert(page)).toContainText('check your connection');
     await context.setOffline(false);
+    // The service mails the code, but its response never arrives.
+    await page.route('**/users/create', (route) => route.fetch().then(() => route.abort()));
     await steps.email('wilma@mail.example');
+    await expect(page.getByText('If it does not arrive')).toBeVisible();
+    await look('sign-up e-mail unconfirmed');
+    await page.unroute('**/users/create');
 
     await expect(page.getByText('wilma@mail.example')).toBeVisible();
     await steps.code('000000');

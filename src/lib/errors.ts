@@ -14,6 +14,8 @@ const lookupTable = <const Entries extends object>(entries: Entries): Table<Entr
 /** The codes of the wallet's own errors, and those for the error messages of the key store. */
 export const EErrorCodes = lookupTable({
   SomethingWentWrong: 'something_went_wrong',
+  /** The service has not responded, but may still process the request. */
+  NoResponse: 'no_response',
   VerificationCodeRequired: 'mfa_required',
   NoAccountsFoundForPrivateKey: 'no_accounts_for_key',
   NoAccountsFoundForMnemonicPhrase: 'no_accounts_for_mnemonic',
@@ -26,6 +28,7 @@ export const EErrorCodes = lookupTable({
 /** The translation key of the message for each error code, including those of the identity service. */
 export const ERROR_MESSAGES = lookupTable({
   something_went_wrong: 'errors.something_went_wrong',
+  no_response: 'errors.rpcError',
   mfa_required: 'errors.mfa_required',
   no_accounts_for_key: 'errors.no_accounts_for_key',
   no_accounts_for_mnemonic: 'errors.no_accounts_for_mnemonic',

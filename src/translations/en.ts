@@ -646,6 +646,8 @@ export const en = {
     signTerms: 'The last step is to sign the terms that you have accepted.',
     noAccountYet:
       'The recovery phrase on this phone has no account here yet. If your sign-up was interrupted, start it again.',
+    mailUnconfirmed:
+      'The email may take a few minutes. If it does not arrive, press “Resend email”.',
     accountNotShown:
       'The network does not show your account yet. Wait a moment, then confirm again.',
   },

@@ -659,6 +659,7 @@ export const es: TranslationTable = {
     signTerms: 'El último paso es firmar los términos que has aceptado.',
     noAccountYet:
       'La frase de recuperación de este teléfono aún no tiene ninguna cuenta aquí. Si tu registro se interrumpió, empiézalo de nuevo.',
+    mailUnconfirmed: 'El correo puede tardar unos minutos. Si no llega, pulsa «Reenviar correo».',
     accountNotShown: 'La red aún no muestra tu cuenta. Espera un momento y confirma de nuevo.',
   },
   invitations: {

@@ -432,6 +432,8 @@ export const id: TranslationTable = {
     signTerms: 'Langkah terakhir adalah menandatangani ketentuan yang telah Anda setujui.',
     noAccountYet:
       'Frasa pemulihan di ponsel ini belum memiliki akun di sini. Jika pendaftaran Anda terputus, mulai lagi dari awal.',
+    mailUnconfirmed:
+      'Email mungkin baru tiba setelah beberapa menit. Jika tidak tiba, tekan “Kirim ulang email”.',
     accountNotShown: 'Jaringan belum menampilkan akun Anda. Tunggu sebentar, lalu konfirmasi lagi.',
   },
   invitations: {

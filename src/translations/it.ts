@@ -439,6 +439,8 @@ export const it: TranslationTable = {
     signTerms: 'L’ultimo passaggio è firmare i termini che hai accettato.',
     noAccountYet:
       'La frase di recupero su questo telefono non ha ancora un account qui. Se la registrazione è stata interrotta, ricominciala.',
+    mailUnconfirmed:
+      'L’email può richiedere qualche minuto. Se non arriva, premi «Invia di nuovo l’email».',
     accountNotShown:
       'La rete non mostra ancora il tuo account. Attendi un momento, poi conferma di nuovo.',
   },

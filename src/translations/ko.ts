@@ -423,6 +423,8 @@ export const ko: TranslationTable = {
     signTerms: '마지막 단계는 동의한 약관에 서명하는 것입니다.',
     noAccountYet:
       '이 휴대폰의 복구 문구에는 아직 여기에 계정이 없습니다. 가입이 중단되었다면 처음부터 다시 시작하세요.',
+    mailUnconfirmed:
+      '이메일이 도착하기까지 몇 분 걸릴 수 있습니다. 도착하지 않으면 ‘이메일 다시 보내기’를 누르세요.',
     accountNotShown: '네트워크에 아직 계정이 표시되지 않습니다. 잠시 기다린 후 다시 확인해 주세요.',
   },
   invitations: {

@@ -438,6 +438,8 @@ export const nl: TranslationTable = {
     signTerms: 'De laatste stap is het ondertekenen van de voorwaarden die je hebt geaccepteerd.',
     noAccountYet:
       'De herstelzin op deze telefoon heeft hier nog geen account. Is je registratie onderbroken, begin dan opnieuw.',
+    mailUnconfirmed:
+      'De e-mail kan een paar minuten op zich laten wachten. Komt hij niet aan, druk dan op ‘E-mail opnieuw sturen’.',
     accountNotShown: 'Het netwerk toont je account nog niet. Wacht even en bevestig dan opnieuw.',
   },
   invitations: {

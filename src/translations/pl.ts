@@ -431,6 +431,8 @@ export const pl: TranslationTable = {
     signTerms: 'Ostatni krok to podpisanie zaakceptowanych warunków.',
     noAccountYet:
       'Fraza odzyskiwania na tym telefonie nie ma tu jeszcze konta. Jeśli rejestracja została przerwana, zacznij ją od nowa.',
+    mailUnconfirmed:
+      'E-mail może dotrzeć za kilka minut. Jeśli nie przyjdzie, naciśnij „Wyślij e-mail ponownie”.',
     accountNotShown:
       'Sieć nie pokazuje jeszcze Twojego konta. Poczekaj chwilę i potwierdź ponownie.',
   },

@@ -648,6 +648,8 @@ export const tr: TranslationTable = {
     signTerms: 'Son adım, kabul ettiğiniz koşulları imzalamaktır.',
     noAccountYet:
       'Bu telefondaki kurtarma ifadesinin burada henüz bir hesabı yok. Kaydınız yarıda kaldıysa yeniden başlayın.',
+    mailUnconfirmed:
+      'E-postanın gelmesi birkaç dakika sürebilir. Gelmezse “E-postayı yeniden gönder” düğmesine basın.',
     accountNotShown: 'Ağ hesabınızı henüz göstermiyor. Biraz bekleyin, sonra tekrar onaylayın.',
   },
   invitations: {

@@ -414,6 +414,7 @@ export const zhCN: TranslationTable = {
     oneStepLeft: '还剩一步：验证您的邮箱即可创建账户。',
     signTerms: '最后一步：签署您已接受的条款。',
     noAccountYet: '此手机上的助记词在这里还没有账户。如果注册曾中断，请重新开始。',
+    mailUnconfirmed: '邮件可能需要几分钟才能送达。如果没有收到，请按“重新发送邮件”。',
     accountNotShown: '网络尚未显示您的账户。请稍等片刻，然后再次确认。',
   },
   invitations: {

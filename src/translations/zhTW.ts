@@ -414,6 +414,7 @@ export const zhTW: TranslationTable = {
     oneStepLeft: '還剩一步：驗證您的電子郵件即可建立帳戶。',
     signTerms: '最後一步：簽署您已接受的條款。',
     noAccountYet: '這支手機上的助記詞在這裡還沒有帳戶。如果註冊曾中斷，請重新開始。',
+    mailUnconfirmed: '郵件可能需要幾分鐘才會送達。如果沒有收到，請按「重新寄送郵件」。',
     accountNotShown: '網路尚未顯示您的帳戶。請稍候片刻，然後再次確認。',
   },
   invitations: {

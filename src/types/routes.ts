@@ -39,6 +39,8 @@ export interface VerifyEmailRouteParams
   extends DeviceStepResult,
     Pick<SignUpRouteParams, 'username' | 'pin'> {
   createAccParams: CreateAccountParams;
+  /** The identity service has not responded, so it may not have sent the e-mail with the code. */
+  isMailUnconfirmed?: boolean;
 }
 
 export type NewAccountRoutes = {

@@ -2,7 +2,7 @@ import { readAccount } from '@libs/chain-api/accounts';
 import type { HistoryAction } from '@libs/chain-api/historyTransforms';
 import { encodeName } from '@libs/chain-api/names';
 import { isRefusedByChain } from '@libs/chain-api/nodeClient';
-import { RpcError } from '@libs/chain-api/rpcError';
+import { isBusy, RpcError } from '@libs/chain-api/rpcError';
 import { stripEmojis } from '@libs/chain-api/stripEmojis';
 import { UNCHECKED_FEATURES } from '@libs/chain-api/walletServices';
 import { readOr } from '@libs/http/readOr';
@@ -43,6 +43,10 @@ const withCleanName = (profile: AccountProfile): AccountProfile => ({
   ...profile,
   name: creatorLine(profile.name),
 });
+
+/** Returns whether a service has sent no response, or none that could be read. */
+const isUnreadable = (error: unknown): boolean =>
+  error instanceof RpcError && error.json === 'Error';
 
 const notFoundMessage = (actor: string) =>
   `Error fetching account info or account with name - "${actor}" is not found`;
@@ -178,7 +182,8 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       return isReadable ? response : { error: EErrorCodes.SomethingWentWrong };
     } catch (error) {
       debug.error('Error creating account', error);
-      return toServiceError(error);
+      const isRefused = error instanceof RpcError && !isUnreadable(error) && !isBusy(error);
+      return isRefused ? toServiceError(error) : { error: EErrorCodes.NoResponse };
     }
   }
 
@@ -190,9 +195,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       const { termsOfService, privacyPolicy = true } = status;
       return termsOfService === true && privacyPolicy === true;
     } catch (error) {
-      // The string "Error" stands for a response that could not be read.
-      const isUnreadable = error instanceof RpcError && error.json === 'Error';
-      const text = isUnreadable
+      const text = isUnreadable(error)
         ? `Unable to process the response from the server ${context}`
         : getErrorMessage(error) || `An unexpected error occurred ${context}`;
       throw new Error(text, { cause: error });

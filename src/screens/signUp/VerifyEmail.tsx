@@ -112,6 +112,7 @@ export function VerifyEmail({
         accessibilityLabel={translate('placeholders.enterCode')}
         testID="VerifyEmail-TextInput"
       />
+      {params.isMailUnconfirmed && <Note>{translate('signUp.mailUnconfirmed')}</Note>}
       <ResendLink
         request={createAccParams}
         onResponse={(error) => (error ? showError(error) : setErrorMessage(undefined))}

@@ -4,7 +4,12 @@ import { Keyboard } from 'react-native';
 import { isEmailValid } from '@/lib/email';
 import { EErrorCodes, errorMessageKey, getFailureText } from '@/lib/errors';
 import { responseIsError } from '@/repositories/webServices/serviceError';
-import { createAccount, findNameOwner, INVALID_PARAMETERS } from '@/store/account/register';
+import {
+  createAccount,
+  findNameOwner,
+  INVALID_PARAMETERS,
+  isNameTaken,
+} from '@/store/account/register';
 import { useDispatch } from '@/store/hooks';
 import { translate } from '@/translations/translate';
 import type { NewAccountScreenProps } from '@/types/routes';
@@ -53,11 +58,12 @@ export function useCreateNorvixAccount(
     // The service refuses a name with this code, and its message tells the reason.
     const refusalReason = code === INVALID_PARAMETERS ? message : undefined;
     const nameError = owner ? usernameTakenText(username) : refusalReason;
-    // Without a response from the service, the code is the message of the network layer.
-    const isUnreachable = getFailureText(code) === translate('errors.rpcError');
-    setErrorMessage(
-      nameError ?? translate(isUnreachable ? 'errors.rpcError' : errorMessageKey(code)),
-    );
+    if (code === EErrorCodes.NoResponse && !nameError) {
+      // A slow service sends the e-mail nevertheless. If the device is offline, this request throws.
+      await dispatch(isNameTaken(username));
+      return navigation.navigate(EScreens.VerifyEmail, { ...params, isMailUnconfirmed: true });
+    }
+    setErrorMessage(nameError ?? translate(errorMessageKey(code)));
     if (nameError) offerToChangeName(navigation, nameError);
   };
 
