@@ -231,7 +231,11 @@ describe('sending', () => {
   test('the whole balance can be sent on a network that charges more than the gas', async () => {
     const { transaction } = await open(seeds.alice, 'optimism');
     const { gasPrice = 0n, dataFee = 0n } = await transaction.getFeeData(ETHER, nora);
-    const max = (await balance(alice)) - gasPrice * 21_000n - dataFee;
+    const withoutDataFee = (await balance(alice)) - gasPrice * 21_000n;
+    await expect(
+      transaction.sendCustomEvmTx(siteRequest(withoutDataFee, nora, gasPrice)),
+    ).rejects.toThrow(insufficient);
+    const max = withoutDataFee - dataFee;
     await transaction.sendToken({ ...coin(formatEther(max)), gasPrice: new BN(gasPrice) });
     expect(await balance(nora)).toBe(max);
   });

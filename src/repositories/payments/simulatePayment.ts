@@ -16,15 +16,18 @@ export async function throwIfUnaffordable(
   wallet: EvmWallet,
   request: EvmTransactionRequest,
 ): Promise<void> {
-  const [{ transaction, maxFee }, balance, baseFee = 0n] = await Promise.all([
+  const [{ transaction, maxFee }, estimatedDataFee, balance, baseFee = 0n] = await Promise.all([
     wallet.quoteFee(request),
+    wallet.node.getDataFee(request.data),
     wallet.node.getBalance(wallet.address),
     wallet.node.getBaseFee(),
   ]);
   if (baseFee * transaction.gasLimit > maxFee) {
     throw new Error(translate('evm.feeTooLow'));
   }
-  if (maxFee + (toBigInt(request.value) ?? 0n) > balance) {
+  // The estimate is twice the current fee, so that it still suffices here if that fee has gone up meanwhile.
+  const dataFee = estimatedDataFee / 2n;
+  if (maxFee + dataFee + (toBigInt(request.value) ?? 0n) > balance) {
     throw new Error(translate('errors.insufficientFunds'));
   }
 }
