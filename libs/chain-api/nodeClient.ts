@@ -136,6 +136,9 @@ const requireList = (member: string) => (response: object) => {
   if (!Array.isArray(response[member as never])) throw new RpcError(response);
 };
 
+/** More rows than a key has accounts. A lying node could return so many that the app would hang. */
+const MAX_AUTHORIZERS = 1000;
+
 const isBlockId = (id: unknown): boolean => typeof id === 'string' && /^[0-9a-f]{64}$/i.test(id);
 
 const missingDataError = (what: string) =>
@@ -354,7 +357,9 @@ export class NodeClient {
       const others = (await this.nodes).filter((node) => !configured.includes(node));
       return ask(new NodeClient(others));
     }
-    return { accounts: responses.flatMap((response) => response.accounts) };
+    return {
+      accounts: responses.flatMap((response) => response.accounts.slice(0, MAX_AUTHORIZERS)),
+    };
   }
 
   get_abi = (account_name: string) =>

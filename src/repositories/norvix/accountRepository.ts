@@ -71,7 +71,12 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   getAccountsByAuthorizers(keys: string[]): Promise<AuthorizerEntry[] | undefined> {
     return readOr(undefined, 'Error while fetching accounts', async () => {
       const { accounts } = await this.chainClient.rpc.get_accounts_by_authorizers([], keys);
-      return accounts;
+      const { PublicKey } = await import('@libs/chain-api/antelope');
+      // A single node could otherwise prevent every log-in with a row that cannot be read.
+      return readRows(accounts, (row) => {
+        PublicKey.from(row.authorizing_key ?? '');
+        return encodeName(row.account_name) === '0' ? undefined : row;
+      });
     });
   }
 

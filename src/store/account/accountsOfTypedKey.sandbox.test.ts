@@ -102,10 +102,28 @@ test('accounts with huge images that strangers create for a key do not keep its 
   request.mockRestore();
 });
 
-test('a single node cannot replace the accounts of a key with that of a stranger', async () => {
-  const accounts = [{ account_name: 'bruno', permission_name: 'active' }];
+const accountRow = (account_name: string) => ({
+  account_name,
+  permission_name: 'active',
+  authorizing_key: seeds.alice.publicKey,
+});
+const manyRows = Array.from({ length: 9999 }, (_, i) =>
+  accountRow(i.toString(5).replaceAll('0', '5')),
+);
+
+test.each([
+  ['replace the accounts of a key with that of a stranger', 2, [accountRow('bruno')]],
+  [
+    'prevent a log-in with rows that cannot be read',
+    1,
+    [null, { ...accountRow('a'), authorizing_key: 'b' }],
+  ],
+  ['list so many accounts that the app hangs', 1001, manyRows],
+])('a single node cannot %s', async (_, count, accounts) => {
   const path = '/v1/chain/get_accounts_by_authorizers';
   await control.fault('norvix/node1', { path, body: JSON.stringify({ accounts }) });
+  await control.fault('norvix/node2', { status: 502 });
   const actors = (await accountsOf(seeds.alice)).map(({ actor }) => actor);
-  expect(actors.sort()).toEqual(['alice', 'bruno']);
+  expect(actors).toContain('alice');
+  expect(actors).toHaveLength(count);
 });
