@@ -331,6 +331,29 @@ test.describe('on an iPhone', () => {
     await expect(page.getByText('@carolbakery')).toHaveCount(0);
   });
 
+  test('the user learns that a site can use a signature to log in as the user, or to pay itself', async ({
+    page,
+    site,
+    sandbox,
+  }) => {
+    await openWallet(page, { hasPin: false });
+    const payment = site.payment('1.0000 NVX', 'Rye');
+    const proof = {
+      ...payment,
+      account: 'norvix.wrap',
+      name: 'generateauth',
+      data: { time: '2026-12-27T12:00:00.000', norvixAccount: 'alice' },
+    };
+    const request = await site.ask({ actions: [payment, proof], broadcast: false });
+    await openLink(page, request.link);
+    await expect(warning(page)).toContainText('proves your account to “norvix.wrap”');
+    await authorizeButton(page).click();
+    await touchSensor(page);
+    await expect(page.getByText('The site can now make this transaction')).toBeVisible();
+    expect(await responseTo(request)).toHaveProperty('sig');
+    expect(await paymentsWith(sandbox, 'Rye')).toHaveLength(0);
+  });
+
   test('a long memo does not hide the next action, and a refusal by the chain is shown and reported to the site', async ({
     page,
     site,

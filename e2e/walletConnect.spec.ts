@@ -123,6 +123,7 @@ test('a site connects, gets signatures and a payment, switches the network, and 
     '0xc0ffee',
     1n,
   ]);
+  await expect(page.getByText('The site can now make this transaction')).toBeVisible();
   expect(await sandbox.run('evm.balance', 'ethereum', nora)).toBe('0');
 
   // Like real sites, this one asks for the payment as soon as it hears of the switch.

@@ -697,6 +697,8 @@ export const ar: TranslationTable = {
     unreadable: 'لا يمكن تنفيذ هذا الطلب: الحقل "{{field}}" مفقود أو غير صالح.',
     depositAddress: 'يجب أن يوقّع حسابك طلب هذا العنوان.',
     noLongerAwaited: 'انتهت صلاحية هذا الطلب أو قطع الموقع الاتصال.',
+    signedForSite:
+      'تم التوقيع. يمكن للموقع الآن تنفيذ هذه المعاملة. إذا وقّعتها مرة أخرى، فقد تُنفّذ مرتين.',
     wantsVerifyAccount: 'يريد التحقق من حسابك العام',
     confirmTransaction: 'تأكيد المعاملة',
     accessAccountInfo: {

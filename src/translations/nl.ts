@@ -491,6 +491,8 @@ export const nl: TranslationTable = {
     unreadable: 'Dit verzoek kan niet worden uitgevoerd: “{{field}}” ontbreekt of is ongeldig.',
     depositAddress: 'Je account moet de aanvraag voor dit adres ondertekenen.',
     noLongerAwaited: 'Dit verzoek is verlopen, of de site heeft de verbinding verbroken.',
+    signedForSite:
+      'Ondertekend. De site kan deze transactie nu uitvoeren. Als je opnieuw ondertekent, kan ze twee keer worden uitgevoerd.',
     wantsVerifyAccount: 'wil je openbare account verifiëren',
     confirmTransaction: 'Transactie bevestigen',
     accessAccountInfo: {

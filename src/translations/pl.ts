@@ -484,6 +484,8 @@ export const pl: TranslationTable = {
     unreadable: 'Nie można wykonać żądania: brakuje pola „{{field}}” lub jest ono nieprawidłowe.',
     depositAddress: 'Twoje konto musi podpisać prośbę o ten adres.',
     noLongerAwaited: 'Żądanie wygasło lub strona się rozłączyła.',
+    signedForSite:
+      'Podpisano. Strona może teraz wykonać tę transakcję. Jeśli podpiszesz ją ponownie, może zostać wykonana dwa razy.',
     wantsVerifyAccount: 'chce zweryfikować Twoje konto publiczne',
     confirmTransaction: 'Potwierdź transakcję',
     accessAccountInfo: {

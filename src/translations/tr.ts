@@ -713,6 +713,8 @@ export const tr: TranslationTable = {
     unreadable: 'Bu istek yerine getirilemiyor: “{{field}}” eksik veya geçersiz.',
     depositAddress: 'Hesabınızın bu adres için isteği imzalaması gerekiyor.',
     noLongerAwaited: 'Bu isteğin süresi doldu veya sitenin bağlantısı kesildi.',
+    signedForSite:
+      'İmzalandı. Site artık bu işlemi yapabilir. Yeniden imzalarsanız işlem iki kez yapılabilir.',
     wantsVerifyAccount: 'herkese açık hesabınızı doğrulamak istiyor',
     confirmTransaction: 'İşlemi Onayla',
     accessAccountInfo: {

@@ -478,6 +478,8 @@ export const uk: TranslationTable = {
     unreadable: 'Запит неможливо виконати: поле «{{field}}» відсутнє або неправильне.',
     depositAddress: 'Ваш акаунт має підписати запит на цю адресу.',
     noLongerAwaited: 'Термін дії запиту минув, або сайт від’єднався.',
+    signedForSite:
+      'Підписано. Тепер сайт може виконати цю транзакцію. Якщо підписати її ще раз, її може бути виконано двічі.',
     wantsVerifyAccount: 'хоче перевірити ваш публічний акаунт',
     confirmTransaction: 'Підтвердьте транзакцію',
     accessAccountInfo: {

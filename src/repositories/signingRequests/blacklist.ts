@@ -1,3 +1,4 @@
+import { WRAP_AUTH_ACTION, WRAP_CONTRACT } from '@libs/bridge/wrapConstants';
 import type { PackedTransaction, PlainAction } from '@libs/chain-api/transactions';
 import { EOSIO } from '@/types/chains';
 import { MSIG_CONTRACT, WA_CONTRACT } from '@/types/contractNames';
@@ -43,3 +44,7 @@ export function refuseBlacklistedProposal(action: PlainAction): void {
  */
 export const isApprovalOfProposal = ({ account, name }: PlainAction): boolean =>
   account === MSIG_CONTRACT && name === 'approve';
+
+/** Returns whether the action is a proof of identity, with which the bridge and the identity service log a user in. */
+export const isProofForBridge = ({ account, name }: PlainAction): boolean =>
+  account === WRAP_CONTRACT && name === WRAP_AUTH_ACTION;

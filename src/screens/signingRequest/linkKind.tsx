@@ -1,4 +1,5 @@
-import { isApprovalOfProposal } from '@/repositories/signingRequests/blacklist';
+import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
+import { isApprovalOfProposal, isProofForBridge } from '@/repositories/signingRequests/blacklist';
 import { toast } from '@/services/feedback/toast';
 import { callbackURIWithError, REQUEST_CANCELLED } from '@/services/web/callbacks';
 import { removeSite } from '@/store/sessions/operations';
@@ -30,18 +31,25 @@ function proofWarning(request: LinkRequest, requesterWarning?: Warning) {
   return { look: 'caution', ...requesterWarning, description: lines.join('\n') } satisfies Warning;
 }
 
-/** The site itself has to tell what becomes of a transaction that the wallet has only signed. */
-function tellOutcome({ isIdentity, resolved }: LinkRequest) {
-  if (isIdentity) toast.success(translate('descriptions.connectionSuccessful'));
-  else if (resolved.request.shouldBroadcast()) toast.success(translate('send.completed'));
+/** Describes a danger that the fields of the actions do not show. */
+function dangerOf({ actions }: LinkRequest): string | undefined {
+  if (actions.some(isApprovalOfProposal)) return translate('signingRequest.approvesProposal');
+  if (!actions.some(isProofForBridge)) return undefined;
+  return translate('signingRequest.provesElsewhere', { scope: WRAP_CONTRACT });
+}
+
+function outcomeOf({ isIdentity, resolved }: LinkRequest): string {
+  if (isIdentity) return translate('descriptions.connectionSuccessful');
+  const isBroadcast = resolved.request.shouldBroadcast();
+  return translate(isBroadcast ? 'send.completed' : 'signingRequest.signedForSite');
 }
 
 export const linkKind: RequestKind<LinkRequest> = {
   useRequester(request) {
     const requester = norvixRequester(request);
     if (request.proof) return { ...requester, warning: proofWarning(request, requester.warning) };
-    if (!request.actions.some(isApprovalOfProposal)) return requester;
-    const description = translate('signingRequest.approvesProposal');
+    const description = dangerOf(request);
+    if (!description) return requester;
     return { ...requester, warning: { ...requester.warning, look: 'danger', description } };
   },
   Information: ({ request }) =>
@@ -55,7 +63,7 @@ export const linkKind: RequestKind<LinkRequest> = {
     try {
       await signRequest(request, norvixTransactions(repositories));
       if (!request.isIdentity) dispatch(reloadAfterTransaction());
-      tellOutcome(request);
+      toast.success(outcomeOf(request));
     } catch (error) {
       request.onNotSigned?.();
       throw error;

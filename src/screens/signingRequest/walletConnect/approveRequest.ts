@@ -105,9 +105,9 @@ async function signForSite(request: WcRequestEvent, call: SigningCall, tools: Ap
   throwIfSiteStoppedWaiting(request);
   const result = await sign(request, call, repositories.transaction, tools.fee);
   respond(request, formatJsonRpcResult(request.id, result));
-  if (call.kind !== 'transaction' || !call.isBroadcast) return;
-  dispatch(reloadAfterTransaction());
-  toast.success(translate('send.completed'));
+  if (call.kind !== 'transaction') return;
+  if (call.isBroadcast) dispatch(reloadAfterTransaction());
+  toast.success(translate(call.isBroadcast ? 'send.completed' : 'signingRequest.signedForSite'));
 }
 
 /**
