@@ -120,6 +120,8 @@ test('MAX delegates the whole balance once, and it is returned with its reward',
   await flow.toConfirmation();
   await expect(flow.shown('EnteredAmount-Amount')).toHaveText('50.123456789 TAVRO');
   await expect(flow.shown('SpendingAmountInfo-amount')).toHaveText('50.123456789 TAVRO');
+  // The fee is taken from the reward, so a total with it would be more than leaves the wallet.
+  await expect(flow.shown('SpendingAmountInfo-total')).toHaveCount(0);
   const lockedUntil = await page.getByText(/^\w+ \d+, \d{4} \d\d:\d\d [AP]M$/).textContent();
   await look('delegation confirmation');
 

@@ -1,6 +1,8 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { act, renderHook } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { EKeychainErrors } from '@/platform/vault/secureStoreErrors';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
 import { shownToasts, toast } from '@/services/feedback/toast';
 import { screenForTests } from './screenForTests';
@@ -27,6 +29,17 @@ test('a press is ignored while another payment is running or the screen is not i
   blur();
   await act(press);
   expect([send.mock.calls.length, onPaid.mock.calls.length]).toEqual([1, 1]);
+  unmount();
+});
+
+test('only a cancelled Face ID needs no message', async () => {
+  const { press, send, unmount } = button();
+  send.mockRejectedValueOnce(new UserCancelledError(EKeychainErrors.UserCancelled));
+  await act(press);
+  expect(toasts()).toEqual([]);
+  send.mockRejectedValueOnce(new UserCancelledError('The transaction was cancelled by the user'));
+  await act(press);
+  expect(toasts()).toEqual(['Sending error: The transaction was cancelled by the user']);
   unmount();
 });
 

@@ -2,7 +2,8 @@ import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { isObject } from '@libs/http/isObject';
 import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useRef, useState } from 'react';
-import { getFailureText } from '@/lib/errors';
+import { getErrorMessage, getFailureText } from '@/lib/errors';
+import { EKeychainErrors } from '@/platform/vault/secureStoreErrors';
 import { EarlierLostError } from '@/repositories/payments/evmSender';
 import {
   EarlierUnconfirmedError,
@@ -75,6 +76,8 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     } else if (error instanceof EarlierLostError) {
       inform(translate('send.earlierLost.title'), error.message);
     } else if (!isUnknown) {
+      // Nobody needs a message after pressing "Cancel" in the iPhone's dialog.
+      if (getErrorMessage(error) === EKeychainErrors.UserCancelled) return;
       const show = (isMounted() && showFailure) || toast.error;
       show(describeFailure(reasonOf(error)));
     } else if (!hasUnconfirmedNotice || !isMounted()) {

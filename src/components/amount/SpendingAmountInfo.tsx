@@ -11,6 +11,8 @@ interface Props {
   fee: Big;
   /** The symbol from the token's contract, if it has been read. */
   contractSymbol?: string;
+  /** Whether the fee is paid in addition to the amount. Otherwise there is no total. */
+  isFeeAdded?: boolean;
   /** Use this on dark screens. */
   light?: boolean;
   wrapperStyle?: StyleProp<ViewStyle>;
@@ -20,7 +22,14 @@ interface Props {
 const keepValueTogether = (text: string) => text.replace('≈ ', '≈\u00a0');
 
 /** The amount, the fee and the total of a payment in the active asset. */
-export function SpendingAmountInfo({ amount, fee, contractSymbol, light, wrapperStyle }: Props) {
+export function SpendingAmountInfo({
+  amount,
+  fee,
+  contractSymbol,
+  isFeeAdded = true,
+  light,
+  wrapperStyle,
+}: Props) {
   const translate = useTranslation();
   const { amountText, feeText, totalAmountText } = useTokenSendTexts(amount, fee, contractSymbol);
   const rows = [
@@ -30,7 +39,7 @@ export function SpendingAmountInfo({ amount, fee, contractSymbol, light, wrapper
   ] as const;
   return (
     <View style={[styles.rows, wrapperStyle]} testID="SpendingAmountInfo-wrapper">
-      {rows.map(([name, text, textStyle]) => (
+      {rows.slice(0, isFeeAdded ? 3 : 2).map(([name, text, textStyle]) => (
         <View key={name} style={styles.row}>
           <Text style={[styles.text, textStyle]}>{translate(name)}</Text>
           <Text

@@ -63,7 +63,8 @@ export const TavroStakingConfirm = stepWithChoices(choices, (step) => {
         trimMantissa
         isAmountCorrect
       />
-      <SpendingAmountInfo light amount={amount.asBig} fee={feeBig} />
+      {/* The validator keeps the fee from the reward. */}
+      <SpendingAmountInfo light amount={amount.asBig} fee={feeBig} isFeeAdded={false} />
       <View style={styles.table}>
         <Table light rows={rows} />
       </View>
