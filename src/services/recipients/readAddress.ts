@@ -54,6 +54,24 @@ function isForChain(scheme: string, evmChainId: string | undefined, chain: strin
  */
 const bridgeAddress = /^[^\s:/?]+$/;
 
+/** On these chains an address can be written with or without "0x" at its beginning. */
+const chainsWithTwoFormats: string[] = [
+  Chains.XDCMainnet,
+  Chains.HederaMainnet,
+  Chains.HederaTestnet,
+];
+
+/**
+ * Tells whether the bridge can pay to the address on this chain. For chains without EVM addresses the
+ * wallet only refuses an EVM address, which people paste there by mistake.
+ */
+function fitsBridgeChain(address: string, chain: string): boolean {
+  if (!bridgeAddress.test(address)) return false;
+  const isKnown = Object.values<string>(Chains).includes(chain);
+  if (!isKnown || chainsWithTwoFormats.includes(chain)) return true;
+  return chain in BRIDGE_EVM_CHAIN_IDS ? isEvmAddress(address) : !/^0x/i.test(address);
+}
+
 /** Matches links that require a memo, without which the recipient cannot assign the payment. */
 const memoParameter = /(^|&)(memo|dt|tag)=/i;
 
@@ -73,7 +91,7 @@ export function readAddress(text: string, chain: string): string {
   if (wallet.isTavroWallet) {
     const hrp = NetworkIDToHRP[constants.isMainnet ? DefaultNetworkID : TestNetworkID];
     validateTavroAddress(address, chain, hrp);
-  } else if (!(wallet.isEVMWallet ? isEvmAddress(address) : bridgeAddress.test(address))) {
+  } else if (!(wallet.isEVMWallet ? isEvmAddress(address) : fitsBridgeChain(address, chain))) {
     throw new Error(translate('send.invalidAddress', { chain }));
   }
   if (memoParameter.test(query)) throw new Error(translate('send.addressWithMemo'));
