@@ -121,7 +121,7 @@ test('a switch of the network that cannot be saved is reported', async () => {
   const full = vi
     .spyOn(AsyncWrapperStorage, 'setItem')
     .mockRejectedValue(new Error('No space left'));
-  await expect(app().switchChain('norvix-test', store.dispatch)).rejects.toThrow('No space left');
+  await app().switchChain('norvix-test', store.dispatch);
   full.mockRestore();
   expect(shownToasts.get().at(-1)?.message).toBe('No space left');
   expect(appService.wallet.chainName).toBe('norvix');

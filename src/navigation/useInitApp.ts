@@ -117,9 +117,9 @@ export function useInitApp() {
         await saveChainName(chainName);
         await appService.initialize();
       } catch (error) {
-        // The toast comes first, because a full storage makes the next line fail too.
         toast.error(getErrorMessage(error));
-        await saveChainName(previousChain);
+        // A full storage refuses this too, but it still contains the previous network.
+        await saveChainName(previousChain).catch(() => {});
         await appService.initialize();
         return;
       }

@@ -130,6 +130,7 @@ test.each([
   ['settings', { currentCurrency: 'EUR', currentLanguage: 'en', allCurrencies: null }],
   ['assetsTransfers', { NVX: { list: [{ amount: '1,5' }] } }],
   ['assetsTransfers', { T: { list: [{ balances: { T: { amount: '~nx' } } }] } }],
+  ['assetsTransfers', { P: { list: [{ blockchainSpecificData: { potentialReward: 'x' } }] } }],
   ['staking', { NVX: { stake: { quantity: {}, decimals: 4 } } }],
   ['portfolio', { filterState: { chains: 'all' } }],
 ] as const)(

@@ -59,7 +59,14 @@ const transfer = object({
   timestamp: nullish(number),
   transactionId: optional(string),
   balances: optional(recordOf(object({ amount: (value) => value instanceof BN, decimals }))),
-  blockchainSpecificData: optional(object({})),
+  blockchainSpecificData: optional(
+    partial({
+      stakeAmt: integerString,
+      potentialReward: integerString,
+      validatorRewardAmount: integerString,
+      delegatorRewardAmount: integerString,
+    }),
+  ),
 });
 
 const staking = partial({
