@@ -144,6 +144,10 @@ const isBlockId = (id: unknown): boolean => typeof id === 'string' && /^[0-9a-f]
 const missingDataError = (what: string) =>
   new RpcError({ message: `The network did not report ${what}` });
 
+/** Returns a response that two nodes have sent. */
+const findRepeated = (responses: readonly string[]): string | undefined =>
+  responses.find((response, i) => responses.indexOf(response) < i);
+
 const isUnknownCall = (error: unknown): boolean =>
   error instanceof RpcError && isObject(error.json) && error.json.code === 404;
 
@@ -320,7 +324,6 @@ export class NodeClient {
         debug.error(`${node} did not report a block for a reference`, error);
       }
     };
-    const findRepeated = (ids: readonly string[]) => ids.find((id, i) => ids.indexOf(id) < i);
     const ids = await askSeveral(
       await this.configuredNodes(),
       readId,
@@ -337,8 +340,8 @@ export class NodeClient {
     );
 
   /**
-   * Returns the rows of two nodes, so most rows twice. A single node could hide the user's own account, and a log-in
-   * would open that of a stranger.
+   * Returns the rows that two nodes report alike. A single node could hide the user's own account, or name that of
+   * a stranger, which a log-in would open. If no two nodes agree, the rows of all are returned.
    */
   async get_accounts_by_authorizers(accounts: string[], keys: string[]) {
     const ask = (client: NodeClient) =>
@@ -348,18 +351,18 @@ export class NodeClient {
         { check: requireList('accounts') },
       );
     const configured = await this.configuredNodes();
-    const responses = await askSeveral(
-      configured,
-      (node) => ask(new NodeClient([node])).catch(() => undefined),
-      (all) => all.length > 1,
-    );
-    if (responses.length === 0) {
+    const readRows = async (node: string) => {
+      const response = await ask(new NodeClient([node])).catch(() => undefined);
+      return response && JSON.stringify(response.accounts.slice(0, MAX_AUTHORIZERS));
+    };
+    const lists = await askSeveral(configured, readRows, (all) => !!findRepeated(all));
+    if (lists.length === 0) {
       const others = (await this.nodes).filter((node) => !configured.includes(node));
       return ask(new NodeClient(others));
     }
-    return {
-      accounts: responses.flatMap((response) => response.accounts.slice(0, MAX_AUTHORIZERS)),
-    };
+    const agreed = findRepeated(lists);
+    const rows = (agreed ? [agreed] : lists).flatMap((list): Authorizer[] => JSON.parse(list));
+    return { accounts: rows };
   }
 
   get_abi = (account_name: string) =>

@@ -180,7 +180,8 @@ export const ar: TranslationTable = {
     assetIdHighToLow: 'معرّف الأصل: تنازليًا',
   },
   descriptions: {
-    otherOwner: 'هذا الحساب يملكه مفتاح آخر. ومن لديه ذلك المفتاح يمكنه أخذ كل ما فيه.',
+    otherKey:
+      'يمكن لمفتاح آخر أيضًا التوقيع عن هذا الحساب. لا تستلم أموالًا هنا إلا إذا كان ذلك المفتاح لك أيضًا.',
     feelFreeToAddDevices: 'يمكنك إضافة أجهزة جديدة',
     termsAndConditions: {
       accessMultipleBlockchains:

@@ -178,7 +178,8 @@ export const en = {
     assetIdHighToLow: 'Asset id: High to Low',
   },
   descriptions: {
-    otherOwner: 'Another key owns this account. Whoever has that key can take everything in it.',
+    otherKey:
+      'Another key can also sign for this account. Receive money here only if that key is yours, too.',
     feelFreeToAddDevices: 'Feel free to add new devices',
     termsAndConditions: {
       accessMultipleBlockchains:

@@ -180,8 +180,8 @@ export const es: TranslationTable = {
     assetIdHighToLow: 'ID del activo: de mayor a menor',
   },
   descriptions: {
-    otherOwner:
-      'Otra clave es la propietaria de esta cuenta. Quien la tenga puede llevarse todo lo que contiene.',
+    otherKey:
+      'Otra clave también puede firmar por esta cuenta. Recibe dinero aquí solo si esa clave también es tuya.',
     feelFreeToAddDevices: 'Puedes añadir nuevos dispositivos',
     termsAndConditions: {
       accessMultipleBlockchains:

@@ -117,8 +117,8 @@ export const id: TranslationTable = {
     assetIdHighToLow: 'ID aset: Besar ke Kecil',
   },
   descriptions: {
-    otherOwner:
-      'Akun ini dimiliki oleh kunci lain. Siapa pun yang memegang kunci itu dapat mengambil semua isinya.',
+    otherKey:
+      'Kunci lain juga dapat menandatangani untuk akun ini. Terima uang di sini hanya jika kunci itu juga milik Anda.',
     feelFreeToAddDevices: 'Silakan tambahkan perangkat baru',
     termsAndConditions: {
       accessMultipleBlockchains:

@@ -117,8 +117,8 @@ export const it: TranslationTable = {
     assetIdHighToLow: 'Asset id: High to Low',
   },
   descriptions: {
-    otherOwner:
-      "Questo account appartiene a un'altra chiave. Chi la possiede può prelevare tutto ciò che contiene.",
+    otherKey:
+      'Anche un’altra chiave può firmare per questo account. Ricevi denaro qui solo se anche quella chiave è tua.',
     feelFreeToAddDevices: 'Feel free to add new devices',
     termsAndConditions: {
       accessMultipleBlockchains:

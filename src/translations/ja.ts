@@ -117,8 +117,8 @@ export const ja: TranslationTable = {
     assetIdHighToLow: 'アセットID：降順',
   },
   descriptions: {
-    otherOwner:
-      'このアカウントの所有者は別の鍵です。その鍵を持つ人は、中の資産をすべて引き出せます。',
+    otherKey:
+      '別の鍵でもこのアカウントの署名ができます。その鍵も自分のものである場合にのみ、ここで受け取ってください。',
     feelFreeToAddDevices: '新しいデバイスを追加できます',
     termsAndConditions: {
       accessMultipleBlockchains:

@@ -117,8 +117,8 @@ export const ko: TranslationTable = {
     assetIdHighToLow: '자산 ID: 내림차순',
   },
   descriptions: {
-    otherOwner:
-      '이 계정의 소유자는 다른 키입니다. 그 키를 가진 사람은 계정의 모든 자산을 가져갈 수 있습니다.',
+    otherKey:
+      '다른 키로도 이 계정의 서명을 할 수 있습니다. 그 키도 본인의 것일 때만 여기로 돈을 받으세요.',
     feelFreeToAddDevices: '새 기기를 자유롭게 추가하세요',
     termsAndConditions: {
       accessMultipleBlockchains:

@@ -117,8 +117,8 @@ export const nl: TranslationTable = {
     assetIdHighToLow: 'Asset-ID: hoog naar laag',
   },
   descriptions: {
-    otherOwner:
-      'Een andere sleutel is eigenaar van dit account. Wie die sleutel heeft, kan er alles uit halen.',
+    otherKey:
+      'Een andere sleutel kan ook voor dit account tekenen. Ontvang hier alleen geld als die sleutel ook van jou is.',
     feelFreeToAddDevices: 'Voeg gerust nieuwe apparaten toe',
     termsAndConditions: {
       accessMultipleBlockchains:

@@ -117,7 +117,8 @@ export const pl: TranslationTable = {
     assetIdHighToLow: 'Asset id: High to Low',
   },
   descriptions: {
-    otherOwner: 'Właścicielem tego konta jest inny klucz. Kto go ma, może zabrać z konta wszystko.',
+    otherKey:
+      'Inny klucz też może podpisywać za to konto. Przyjmuj tu pieniądze tylko wtedy, gdy ten klucz również należy do Ciebie.',
     feelFreeToAddDevices: 'Feel free to add new devices',
     termsAndConditions: {
       accessMultipleBlockchains:

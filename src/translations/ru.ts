@@ -117,8 +117,8 @@ export const ru: TranslationTable = {
     assetIdHighToLow: 'ID актива: по убыванию',
   },
   descriptions: {
-    otherOwner:
-      'Этим аккаунтом владеет другой ключ. Тот, у кого он есть, может забрать с аккаунта всё.',
+    otherKey:
+      'Другой ключ тоже может подписывать за этот аккаунт. Получайте здесь деньги, только если и тот ключ ваш.',
     feelFreeToAddDevices: 'Вы можете добавить новые устройства',
     termsAndConditions: {
       accessMultipleBlockchains:

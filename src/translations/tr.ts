@@ -180,8 +180,8 @@ export const tr: TranslationTable = {
     assetIdHighToLow: 'Varlık kimliği: Azalan',
   },
   descriptions: {
-    otherOwner:
-      'Bu hesabın sahibi başka bir anahtar. O anahtara sahip olan kişi hesaptaki her şeyi alabilir.',
+    otherKey:
+      'Başka bir anahtar da bu hesap adına imza atabilir. Yalnızca o anahtar da sizinse burada para alın.',
     feelFreeToAddDevices: 'Dilediğiniz zaman yeni cihaz ekleyebilirsiniz',
     termsAndConditions: {
       accessMultipleBlockchains:

@@ -117,7 +117,8 @@ export const uk: TranslationTable = {
     assetIdHighToLow: 'ID активу: за спаданням',
   },
   descriptions: {
-    otherOwner: 'Цим акаунтом володіє інший ключ. Той, хто його має, може забрати з акаунта все.',
+    otherKey:
+      'Інший ключ також може підписувати за цей акаунт. Отримуйте тут гроші, лише якщо той ключ теж ваш.',
     feelFreeToAddDevices: 'Ви можете додати нові пристрої',
     termsAndConditions: {
       accessMultipleBlockchains:

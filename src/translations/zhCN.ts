@@ -117,7 +117,7 @@ export const zhCN: TranslationTable = {
     assetIdHighToLow: '资产 ID：从大到小',
   },
   descriptions: {
-    otherOwner: '此账户由另一个密钥所有。持有该密钥的人可以取走账户中的所有资产。',
+    otherKey: '另一个密钥也可以为此账户签名。只有当该密钥也属于您时，才在此收款。',
     feelFreeToAddDevices: '您可以随时添加新设备',
     termsAndConditions: {
       accessMultipleBlockchains:

@@ -117,7 +117,7 @@ export const zhTW: TranslationTable = {
     assetIdHighToLow: '資產 ID：由大到小',
   },
   descriptions: {
-    otherOwner: '此帳戶由另一個金鑰所有。持有該金鑰的人可以取走帳戶中的所有資產。',
+    otherKey: '另一個金鑰也可以為此帳戶簽名。只有當該金鑰也屬於您時，才在此收款。',
     feelFreeToAddDevices: '您可以隨時新增裝置',
     termsAndConditions: {
       accessMultipleBlockchains:

@@ -38,14 +38,9 @@ test('reads accounts, their keys and their profiles', async () => {
   expect(await account.getAuthInfo('nobody')).toBeNull();
   expect(await account.getKeyAccounts(publicKey)).toEqual(['alice']);
   expect(await account.getKeyAccounts('PUB_K1_')).toBeNull();
-  const row = { account_name: 'alice', authorizing_key: expect.any(String) };
-  const rowsOfNode = [
-    { ...row, permission_name: 'owner' },
-    { ...row, permission_name: 'active' },
-  ];
   expect(await account.getAccountsByAuthorizers([publicKey])).toMatchObject([
-    ...rowsOfNode,
-    ...rowsOfNode, // the second node reports the same
+    { account_name: 'alice', permission_name: 'owner', authorizing_key: expect.any(String) },
+    { account_name: 'alice', permission_name: 'active' },
   ]);
   expect(await account.getAccountInfo('alice')).toMatchObject({ name: 'Alice Meadows' });
   expect(await account.getAccountInfo('quietbuyer')).toBeUndefined();

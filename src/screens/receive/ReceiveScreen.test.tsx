@@ -65,15 +65,17 @@ test.each<
 });
 
 test.each([
-  ['only the own key', false, [own]],
-  ['the key of a stranger', true, [stranger]],
-  ['the own key and that of a stranger', true, [own, stranger]],
-])('whoever receives on an account that belongs to %s is warned: %s', (_, isWarned, owners) => {
+  ['only the own key', false, { owner: [own], active: [own] }],
+  ['a stranger as its owner', true, { owner: [stranger], active: [own] }],
+  ['the own key and that of a stranger', true, { owner: [own], active: [own, stranger] }],
+])('whoever receives on an account with %s is warned: %s', (_, isWarned, keysByPermission) => {
   selectNetwork('norvix');
   const { store } = configureStore({ family: 'NORVIX' } as RepositorySet);
-  const keys = owners.map((key) => ({ key, weight: 1 }));
-  const required_auth = { threshold: 1, keys, accounts: [], waits: [] };
-  const permissions = [{ perm_name: 'owner', parent: '', required_auth }];
+  const permissions = Object.entries(keysByPermission).map(([perm_name, list]) => {
+    const keys = list.map((key) => ({ key, weight: 1 }));
+    const required_auth = { threshold: 1, keys, accounts: [], waits: [] };
+    return { perm_name, parent: '', required_auth };
+  });
   store.dispatch(setAccountCurrentAuthActionCreator({ actor: 'alice', keys: [own] }));
   store.dispatch(setAccountChainActionCreator({ account_name: 'alice', permissions }));
   store.dispatch(setActiveAssetActionCreator({ symbol: 'NVX' }));
@@ -84,6 +86,6 @@ test.each([
     </Provider>,
     { wrapper },
   );
-  expect(screen.queryByText(/Another key owns this account/) !== null).toBe(isWarned);
+  expect(screen.queryByText(/Another key can also sign/) !== null).toBe(isWarned);
   unmount();
 });

@@ -8,7 +8,7 @@ import { Text } from '@/components/UI/Text';
 import { useShare } from '@/hooks/useShare';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { hasOtherOwnerSelector } from '@/services/accounts/accountSelectors';
+import { hasOtherKeySelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { useSelector } from '@/store/hooks';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
@@ -31,7 +31,7 @@ export function ReceiveScreen() {
   const { share } = useShare();
   const { address, memo, failure, retry, isLoading, isSigning, ...choice } = useDepositAddresses();
   const { activeSegmentKey: key } = choice;
-  const hasOtherOwner = useSelector(hasOtherOwnerSelector);
+  const hasOtherKey = useSelector(hasOtherKeySelector);
   const description = appService.wallet.isTavroWallet && descriptions[key];
 
   function shareAddress() {
@@ -67,8 +67,8 @@ export function ReceiveScreen() {
           <ScrollView bounces={false} showsVerticalScrollIndicator={false} style={styles.body}>
             <View style={styles.content}>
               {failure ? <ErrorMessage message={failure} /> : null}
-              {hasOtherOwner && key === NORVIX_CHAIN_NAME && (
-                <NotificationBanner message={translate('descriptions.otherOwner')} />
+              {hasOtherKey && key === NORVIX_CHAIN_NAME && (
+                <NotificationBanner message={translate('descriptions.otherKey')} />
               )}
               {description && <Text style={styles.description}>{translate(description)}</Text>}
               {memo ? (

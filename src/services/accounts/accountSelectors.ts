@@ -1,4 +1,3 @@
-import { EPermissions } from '@/types/contractNames';
 import type { AccountState } from '@/types/state';
 
 interface StateWithAccount {
@@ -14,17 +13,17 @@ export const currentAuthKeysSelector = ({ account }: StateWithAccount) =>
   account?.currentAuth?.keys ?? noKeys;
 export const currentAuthChainInfoSelector = ({ account }: StateWithAccount) => account?.chain;
 /**
- * Returns whether somebody who does not have the account's stored key could own it. Strangers can create such
- * accounts for the user's key, and later take back everything in them.
+ * Returns whether the account has another key than the one in use. Strangers can create such accounts for the
+ * user's key, and later take everything in them. They could allow transfers with any permission.
  */
-export function hasOtherOwnerSelector({ account }: StateWithAccount): boolean {
-  const owner = account?.chain?.permissions.find(
-    ({ perm_name }) => perm_name === EPermissions.owner,
+export function hasOtherKeySelector({ account }: StateWithAccount): boolean {
+  const { keys: storedKeys = noKeys, selectedWaKey } = account?.currentAuth ?? {};
+  const ownKeys = [...storedKeys, selectedWaKey?.fullKey];
+  const permissions = account?.chain?.permissions ?? [];
+  return permissions.some(
+    ({ required_auth: { keys, accounts = [] } }) =>
+      accounts.length > 0 || keys.some(({ key }) => !ownKeys.includes(key)),
   );
-  if (!owner) return false;
-  const { keys, accounts = [] } = owner.required_auth;
-  const ownKeys = account?.currentAuth?.keys ?? noKeys;
-  return accounts.length > 0 || keys.some(({ key }) => !ownKeys.includes(key));
 }
 export const loginRequestAcceptedSelector = ({ account }: StateWithAccount) =>
   account?.isLoginRequestAccepted;

@@ -126,4 +126,7 @@ test.each([
   const actors = (await accountsOf(seeds.alice)).map(({ actor }) => actor);
   expect(actors).toContain('alice');
   expect(actors).toHaveLength(count);
+  // Two honest nodes outvote it.
+  await control.fault('norvix/node2', null);
+  expect((await accountsOf(seeds.alice)).map(({ actor }) => actor)).toEqual(['alice']);
 });
