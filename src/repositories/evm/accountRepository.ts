@@ -66,10 +66,11 @@ async function fetchTokensTransfers(wallet: EvmWallet, token: string): Promise<T
 const readOwnTransactions = (wallet: EvmWallet) =>
   readResponse(explorerUrlOf(wallet, 'transactions?filter=from'), () => transactionsPage);
 
-/** Adds the payments that are not among the rows, which are newer. */
-const addMissing = (rows: TransferRecord[], payments: TransferRecord[]): TransferRecord[] => [
-  ...rows,
-  ...payments.filter(({ transactionId }) =>
-    rows.every((row) => row.transactionId !== transactionId),
-  ),
-];
+/** Adds the payments that are not among the rows. Most are older, but the rows can be some seconds behind. */
+const addMissing = (rows: TransferRecord[], payments: TransferRecord[]): TransferRecord[] =>
+  [
+    ...rows,
+    ...payments.filter(({ transactionId }) =>
+      rows.every((row) => row.transactionId !== transactionId),
+    ),
+  ].sort((a, b) => (b.timestamp ?? 0) - (a.timestamp ?? 0));

@@ -168,6 +168,27 @@ describe('reading', () => {
     }
   });
 
+  test('the newest payment comes first, even while the explorer has it in only one of its lists', async () => {
+    const { account, transaction } = await open();
+    const realFetch = globalThis.fetch;
+    const outdated = new Map<unknown, unknown>();
+    vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
+      const body = outdated.get(url) ?? (await (await realFetch(url, init)).json());
+      if (/transactions$|token-transfers/.test(String(url))) outdated.set(url, body);
+      return Response.json(body);
+    });
+    for (const [args, contract] of [
+      [coin('0.25'), undefined],
+      [token('0.25', 'USDC'), evmTokens.USDC.address],
+    ] as const) {
+      const symbol = contract ? 'USDC' : 'ETH';
+      await account.getTransactions(symbol, contract);
+      await transaction.sendToken(args);
+      const [newest] = await account.getTransactions(symbol, contract);
+      expect(newest).toMatchObject({ from: alice, to: nora });
+    }
+  });
+
   test('on Tavro L2 its own token is listed even for a user who has none, with its price from Norvix', async () => {
     const { tokens } = await open(seeds.nora, 'tavrol2');
     expect(await tokens.getAccountAssets()).toMatchObject([
