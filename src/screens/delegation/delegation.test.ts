@@ -1,11 +1,13 @@
 import { BN } from '@libs/tavro-client/bn';
 import { formatAddress } from '@libs/tavro-client/kit/addresses';
 import { setTavroSettings } from '@libs/tavro-client/networkParameters';
+import { renderHook } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { isValidPAddress } from '@/services/recipients/tavroAddress';
 import { settings } from '@/settings/settings';
 import type { ComposedValidator } from '@/store/selectors/tavroDelegation';
 import { type Unit, wheelDates } from './datePicker/wheelDates';
+import { useTavroStakingDates } from './stakingDates';
 import { calculateStakingFee, calculateStakingReward } from './stakingReward';
 import { findValidators, sortValidators } from './validatorList';
 
@@ -57,6 +59,11 @@ test('only a P-Chain address of this network is a valid reward address', () => {
     '-',
   ];
   expect([address, ...others].filter((text) => isValidPAddress(text, 'tavro'))).toEqual([address]);
+});
+
+test('a stake lasts at most a year, even if a node reports a validator without end', () => {
+  const { startDateMin, endDateMax } = renderHook(() => useTavroStakingDates(1e81)).result.current;
+  expect(endDateMax - startDateMin).toBe(365 * 86_400_000);
 });
 
 // In Berlin, 28 March has no 02:00 and 31 October has two.

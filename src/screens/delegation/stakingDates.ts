@@ -24,7 +24,8 @@ export const getDefaultEndStakingDate = (bound = Number.POSITIVE_INFINITY): numb
 /** Returns the earliest, latest and default dates as they are when the screen opens. */
 export function useTavroStakingDates(validatorEnd?: number) {
   const [startDateMin] = useState(getAssumedStart);
-  const endDateMax = validatorEnd || startDateMin + ONE_YEAR_MS;
+  // The chain accepts no longer stake, and the date picker lists every day until the latest end.
+  const endDateMax = Math.min(validatorEnd || Infinity, startDateMin + ONE_YEAR_MS);
   const [defaultEndDate] = useState(() => getDefaultEndStakingDate(endDateMax));
   return {
     startDateMin,
