@@ -61,18 +61,22 @@ export const findNameOwner =
     const { isAmongKeys } = await import('@libs/chain-api/antelope');
     const belongsOnlyTo = (ownKey: string, permission: string) => {
       const record = account.permissions.find(({ perm_name }) => perm_name === permission);
-      const { keys = [], accounts = [] } = record?.required_auth ?? {};
+      const { keys = [], accounts = [], waits = [] } = record?.required_auth ?? {};
       return (
         keys.length === 1 &&
         accounts.length === 0 &&
+        // Whoever delays a transaction for such a time needs no key.
+        waits.length === 0 &&
         isAmongKeys(
           ownKey,
           keys.map(({ key }) => key),
         )
       );
     };
-    // Both permissions count, since somebody else's key in one of them can take over the account.
+    // Both permissions count, since somebody else's key in one of them can take over the account. The service could
+    // also have added a third permission, which lets it transfer the money later.
     const isOwn =
+      account.permissions.length === 2 &&
       belongsOnlyTo(data.ownerPublicKey, EPermissions.owner) &&
       belongsOnlyTo(data.activePublicKey, EPermissions.active);
     return isOwn ? 'self' : 'other';
