@@ -344,25 +344,32 @@ export class NodeClient {
    * a stranger, which a log-in would open. If no two nodes agree, the rows of all are returned.
    */
   async get_accounts_by_authorizers(accounts: string[], keys: string[]) {
-    const ask = (client: NodeClient) =>
-      client.fetch<{ accounts: Authorizer[] }>(
+    const lists = await this.readAgreedLists(async (client) => {
+      const response = await client.fetch<{ accounts: Authorizer[] }>(
         '/v1/chain/get_accounts_by_authorizers',
         { accounts, keys },
         { check: requireList('accounts') },
       );
+      return response.accounts.slice(0, MAX_AUTHORIZERS);
+    });
+    return { accounts: lists.flat() };
+  }
+
+  /**
+   * Returns the list that two nodes report alike. If no two agree, for example because one lags and one is down, the
+   * lists of all are returned. The nodes that are not in the settings are asked only if no other responds.
+   */
+  private async readAgreedLists<Row>(read: (node: NodeClient) => Promise<Row[]>): Promise<Row[][]> {
     const configured = await this.configuredNodes();
-    const readRows = async (node: string) => {
-      const response = await ask(new NodeClient([node])).catch(() => undefined);
-      return response && JSON.stringify(response.accounts.slice(0, MAX_AUTHORIZERS));
-    };
-    const lists = await askSeveral(configured, readRows, (all) => !!findRepeated(all));
+    const readText = (node: string) =>
+      read(new NodeClient([node])).then(JSON.stringify, () => undefined);
+    const lists = await askSeveral(configured, readText, (all) => !!findRepeated(all));
     if (lists.length === 0) {
       const others = (await this.nodes).filter((node) => !configured.includes(node));
-      return ask(new NodeClient(others));
+      return [await read(new NodeClient(others))];
     }
     const agreed = findRepeated(lists);
-    const rows = (agreed ? [agreed] : lists).flatMap((list): Authorizer[] => JSON.parse(list));
-    return { accounts: rows };
+    return (agreed ? [agreed] : lists).map((list) => JSON.parse(list));
   }
 
   get_abi = (account_name: string) =>
@@ -374,6 +381,17 @@ export class NodeClient {
       { json: true, ...query },
       { check: requireList('rows') },
     );
+
+  /**
+   * Returns the rows that two nodes report alike, because a single one could hide the user's money. If no two agree,
+   * those of the first response are returned.
+   */
+  async readAgreedRows<Row>(query: TableQuery): Promise<Row[]> {
+    const lists = await this.readAgreedLists(
+      async (node) => (await node.get_table_rows<Row>(query)).rows,
+    );
+    return lists[0] ?? [];
+  }
 
   get_table_by_scope = (query: ScopeQuery) =>
     this.fetch<TableScopes>('/v1/chain/get_table_by_scope', query);

@@ -219,6 +219,12 @@ it('throws instead of reporting no stake if the nodes do not respond, and return
   expect(await mainnet.getNvxTotalStakedAndApr()).toBe(0);
 });
 
+it('believes no single node that denies a stake or a refund', async () => {
+  await control.fault('norvix/node1', { body: '{"rows":[]}', path: '/v1/chain/get_table_rows' });
+  expect(await mainnet.getNvxAccountStakes('alice')).toMatchObject([{ quantity: '4750.0000 NVX' }]);
+  expect(await mainnet.getNvxAccountRefund('alice')).toMatchObject({ quantity: 250 });
+});
+
 it('lists the same producers from the explorer and from the chain', async () => {
   const explorer = await mainnet.getProducers(1, 100);
   const local = await mainnet.getProducers(1, 100, true);

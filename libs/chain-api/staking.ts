@@ -104,7 +104,7 @@ export async function getNvxVoter(
   account: string,
 ): Promise<VoterRow | undefined> {
   const { EOSIO: code } = constants;
-  const { rows } = await rpc.get_table_rows<VoterRow>({
+  const rows = await rpc.readAgreedRows<VoterRow>({
     code,
     scope: code,
     table: 'votersnvx',
@@ -124,7 +124,7 @@ export async function getNvxAccountStakes(
 ): Promise<StakeRow[]> {
   const scope = encodeName(account);
   const query = { code: constants.EOSIO, scope, table: 'delnvx', limit: -1 };
-  return (await rpc.get_table_rows<StakeRow>(query)).rows;
+  return rpc.readAgreedRows<StakeRow>(query);
 }
 
 /** Returns the amount that is being unstaked, if any. Throws if the request fails. */
@@ -135,7 +135,7 @@ export async function getNvxAccountRefund(
   const scope = encodeName(account);
   const query = { code: constants.EOSIO, scope, table: 'refundsnvx', limit: -1 };
   type Row = Omit<RefundRow, 'quantity'> & { quantity: string };
-  const [refund] = (await rpc.get_table_rows<Row>(query)).rows;
+  const [refund] = await rpc.readAgreedRows<Row>(query);
   return refund && { ...refund, quantity: assetToNumber(refund.quantity) };
 }
 
