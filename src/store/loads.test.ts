@@ -90,7 +90,7 @@ describe('a Tavro wallet', () => {
     const tokens = { getAssetDescriptionSync: () => ({ symbol: 'TAVRO', denomination: 9 }) };
     const { dispatch, getState } = start('TAVRO', { account, address, tokens }, auth);
     await dispatch(getTransfersInfo('TAVRO', undefined, 'P'));
-    expect(getTransactions).toHaveBeenCalledWith('P');
+    expect(getTransactions).toHaveBeenCalledWith('P', 200);
     const { list = [], ...statuses } = getState().assetsTransfers.TAVRO_undefined_P ?? {};
     expect(list).toMatchObject([
       { type: 'ImportTx', balances: { own: { symbol: 'TAVRO', decimals: 9 } } },

@@ -17,6 +17,8 @@ const blockchainIds = {
   C: BlockchainId.C_CHAIN,
 } as const;
 
+const MAX_PAGE_SIZE = 100;
+
 /** Returns a wallet's transactions, newest first. On the C-Chain these are the moves to and from it. */
 export const readHistory = async (
   wallet: TavroWallet,
@@ -37,7 +39,7 @@ export async function readHistoryOf(
     blockchainId: blockchainIds[chain],
     addresses,
     network: isMainnet ? Network.MAINNET : Network.TESTNET,
-    pageSize: MAX_TXS_LIMIT,
+    pageSize: Math.min(limit, MAX_PAGE_SIZE),
     sortOrder: SortOrder.DESC,
   };
   return getTransactionsForAddresses(network, query, limit);

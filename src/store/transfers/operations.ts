@@ -3,6 +3,7 @@ import {
   isOwnedUTXO,
   sortGlacierTxs,
   type TavroHistoryTx,
+  type TavroUtxo,
 } from '@libs/tavro-client/kit/history';
 import { PChainTransactionType } from '@libs/tavro-client/kit/transactionTypes';
 import { responseIsError } from '@/repositories/webServices/serviceError';
@@ -98,20 +99,35 @@ async function readNorvixTransfers(
 
 const MOVES: readonly string[] = [PChainTransactionType.EXPORT_TX, PChainTransactionType.IMPORT_TX];
 
+/** How many of the newest transactions are listed, and how many older ones that the wallet has made itself. */
+const LISTED_TRANSACTIONS = 20;
+/**
+ * Anybody can fill the newest page with tiny payments: a payee, for example, to hide a payment and be paid again.
+ * The wallet's own transactions are therefore looked for among this many.
+ */
+const SEARCHED_TRANSACTIONS = 200;
+
 async function readTavroTransfers(
   { account, address, tokens }: RepositoriesTavro,
   { chain = '' }: AssetId,
 ): Promise<TavroTransfer[]> {
-  const transactions = await account.getTransactions(chain);
+  const transactions = await account.getTransactions(chain, SEARCHED_TRANSACTIONS);
   const ownOnP = address.getAllAddressesPSync();
   const own = account.getHistoryAddresses();
   const describe = (assetId: string) => cachedDescription(tokens, assetId);
   const ownOnC = address.getAddressC();
-  const changesBalance = ({ consumedUtxos = [], emittedUtxos = [], evmOutputs }: TavroHistoryTx) =>
+  const isAnyOwned = (utxos: TavroUtxo[] = []) => utxos.some((utxo) => isOwnedUTXO(utxo, own));
+  const changesBalance = ({ consumedUtxos, emittedUtxos, evmOutputs }: TavroHistoryTx) =>
     evmOutputs?.some(({ toAddress }) => toAddress === ownOnC) ||
-    [...consumedUtxos, ...emittedUtxos].some((utxo) => isOwnedUTXO(utxo, own));
-  const listed = filterDuplicateGlacierTxs(transactions).filter(changesBalance);
-  return sortGlacierTxs(listed).map((tx) => {
+    isAnyOwned(consumedUtxos) ||
+    isAnyOwned(emittedUtxos);
+  const sorted = sortGlacierTxs(filterDuplicateGlacierTxs(transactions)).filter(changesBalance);
+  const newest = sorted.slice(0, LISTED_TRANSACTIONS);
+  const olderOwn = sorted
+    .slice(LISTED_TRANSACTIONS)
+    .filter(({ consumedUtxos }) => isAnyOwned(consumedUtxos))
+    .slice(0, LISTED_TRANSACTIONS);
+  return [...newest, ...olderOwn].map((tx) => {
     if (MOVES.includes(tx.txType)) return processExportImportTransaction(tx, describe);
     if (isStakingType(tx.txType)) return processStakingTransaction(tx, ownOnP);
     return processDefaultTransaction(tx, own);
