@@ -788,7 +788,7 @@ export const en = {
       sentAgain:
         'The network did not know your earlier transaction to {{payee}}. It may still go through, but cannot be made twice. This one was not sent: try again in a few minutes.',
       givenUp:
-        'The network has lost your earlier transaction to {{payee}}, and it will not go through. This one was not sent: try again.',
+        'The network no longer knows your earlier transaction to {{payee}}. Unless it appears in the history, your next one takes its place. This one was not sent: try again.',
     },
   },
   permissions: {

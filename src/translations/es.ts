@@ -797,7 +797,7 @@ export const es: TranslationTable = {
       sentAgain:
         'La red no conocía tu transacción anterior a {{payee}}. Aún puede completarse, pero no puede hacerse dos veces. Esta no se envió: vuelve a intentarlo en unos minutos.',
       givenUp:
-        'La red ha perdido tu transacción anterior a {{payee}} y no se completará. Esta no se envió: vuelve a intentarlo.',
+        'La red ya no conoce tu transacción anterior a {{payee}}. Si no aparece en el historial, la próxima ocupará su lugar. Esta no se envió: vuelve a intentarlo.',
     },
   },
   permissions: {

@@ -555,7 +555,7 @@ export const id: TranslationTable = {
       sentAgain:
         'Jaringan tidak mengenali transaksi Anda sebelumnya ke {{payee}}. Transaksi itu masih bisa berhasil, tetapi tidak dapat terjadi dua kali. Transaksi ini tidak dikirim: coba lagi dalam beberapa menit.',
       givenUp:
-        'Jaringan kehilangan transaksi Anda sebelumnya ke {{payee}}, dan transaksi itu tidak akan berhasil. Transaksi ini tidak dikirim: coba lagi.',
+        'Jaringan tidak lagi mengenali transaksi Anda sebelumnya ke {{payee}}. Jika tidak muncul di riwayat, transaksi Anda berikutnya akan menggantikannya. Transaksi ini tidak dikirim: coba lagi.',
     },
   },
   permissions: {

@@ -564,7 +564,7 @@ export const it: TranslationTable = {
       sentAgain:
         'La rete non conosceva la tua transazione precedente a {{payee}}. Può ancora andare a buon fine, ma non può essere eseguita due volte. Questa non è stata inviata: riprova tra qualche minuto.',
       givenUp:
-        'La rete ha perso la tua transazione precedente a {{payee}}, che non andrà a buon fine. Questa non è stata inviata: riprova.',
+        'La rete non conosce più la tua transazione precedente a {{payee}}. Se non compare nella cronologia, la prossima prenderà il suo posto. Questa non è stata inviata: riprova.',
     },
   },
   permissions: {

@@ -562,7 +562,7 @@ export const nl: TranslationTable = {
       sentAgain:
         'Het netwerk kende je eerdere transactie naar {{payee}} niet. Ze kan nog doorgaan, maar kan niet twee keer worden uitgevoerd. Deze is niet verstuurd: probeer het over een paar minuten opnieuw.',
       givenUp:
-        'Het netwerk is je eerdere transactie naar {{payee}} kwijt en ze gaat niet meer door. Deze is niet verstuurd: probeer het opnieuw.',
+        'Het netwerk kent je eerdere transactie naar {{payee}} niet meer. Als ze niet in de geschiedenis staat, komt je volgende ervoor in de plaats. Deze is niet verstuurd: probeer het opnieuw.',
     },
   },
   permissions: {

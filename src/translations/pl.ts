@@ -555,7 +555,7 @@ export const pl: TranslationTable = {
       sentAgain:
         'Sieć nie znała Twojej wcześniejszej transakcji do {{payee}}. Może ona jeszcze dojść do skutku, ale nie może zostać wykonana dwa razy. Tej nie wysłano: spróbuj ponownie za kilka minut.',
       givenUp:
-        'Sieć utraciła Twoją wcześniejszą transakcję do {{payee}} i nie zostanie ona wykonana. Tej nie wysłano: spróbuj ponownie.',
+        'Sieć nie zna już Twojej wcześniejszej transakcji do {{payee}}. Jeśli nie pojawi się w historii, zastąpi ją następna. Tej nie wysłano: spróbuj ponownie.',
     },
   },
   permissions: {

@@ -787,7 +787,7 @@ export const tr: TranslationTable = {
       sentAgain:
         'Ağ, {{payee}} alıcısına yaptığınız önceki işlemi tanımıyordu. Bu işlem yine de gerçekleşebilir, ama iki kez yapılamaz. Yeni işlem gönderilmedi: birkaç dakika sonra yeniden deneyin.',
       givenUp:
-        'Ağ, {{payee}} alıcısına yaptığınız önceki işlemi kaybetti ve bu işlem gerçekleşmeyecek. Şimdiki işlem gönderilmedi: yeniden deneyin.',
+        'Ağ, {{payee}} alıcısına yaptığınız önceki işlemi artık tanımıyor. Geçmişte görünmüyorsa bir sonraki işleminiz onun yerini alır. Şimdiki işlem gönderilmedi: yeniden deneyin.',
     },
   },
   permissions: {

@@ -531,7 +531,8 @@ export const zhCN: TranslationTable = {
       title: '找不到之前的交易',
       sentAgain:
         '网络上找不到您之前给 {{payee}} 的交易。它仍可能成功，但不会重复执行。这笔交易未发送，请几分钟后重试。',
-      givenUp: '网络丢失了您之前给 {{payee}} 的交易，该交易不会成功。这笔交易未发送，请重试。',
+      givenUp:
+        '网络上已找不到您之前给 {{payee}} 的交易。如果它没有出现在历史记录中，您的下一笔交易会取代它。这笔交易未发送，请重试。',
     },
   },
   permissions: {
