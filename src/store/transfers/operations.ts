@@ -115,10 +115,10 @@ async function readTavroTransfers(
   const ownOnP = address.getAllAddressesPSync();
   const own = account.getHistoryAddresses();
   const describe = (assetId: string) => cachedDescription(tokens, assetId);
-  const ownOnC = address.getAddressC();
+  const ownOnC = address.getAddressC().toLowerCase();
   const isAnyOwned = (utxos: TavroUtxo[] = []) => utxos.some((utxo) => isOwnedUTXO(utxo, own));
   const changesBalance = ({ consumedUtxos, emittedUtxos, evmOutputs }: TavroHistoryTx) =>
-    evmOutputs?.some(({ toAddress }) => toAddress === ownOnC) ||
+    evmOutputs?.some(({ toAddress }) => toAddress.toLowerCase() === ownOnC) ||
     isAnyOwned(consumedUtxos) ||
     isAnyOwned(emittedUtxos);
   const sorted = sortGlacierTxs(filterDuplicateGlacierTxs(transactions)).filter(changesBalance);
