@@ -331,6 +331,21 @@ test.describe('on an iPhone', () => {
     await expect(page.getByText('@carolbakery')).toHaveCount(0);
   });
 
+  test('the user learns that a site was paid before it asks again', async ({ page, site }) => {
+    await openWallet(page, { hasPin: false });
+    const paid = page.getByText('Your transaction has gone through');
+    for (let count = 0; count < 2; count += 1) {
+      await openLink(page, (await site.ask({ action: site.payment('1.0000 NVX', 'Rye') })).link);
+    }
+    await authorizeButton(page).click();
+    await touchSensor(page);
+    await expect(paid).toBeVisible();
+    await expect(sheet(page)).toContainText('Rye');
+    await closeButton(page).click();
+    await expect(sheet(page)).toHaveCount(0);
+    await expect(paid).toHaveCount(0);
+  });
+
   test('the user learns that a site can use a signature to log in as the user, or to pay itself', async ({
     page,
     site,

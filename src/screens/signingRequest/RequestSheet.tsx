@@ -3,12 +3,13 @@ import { useEffect, useState } from 'react';
 import { Sheet } from '@/components/UI/overlay/Sheet';
 import { useAppContext } from '@/hooks/useAppContext';
 import { getErrorMessage, getFailureText, somethingWentWrong } from '@/lib/errors';
+import { wait } from '@/lib/wait';
 import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { EarlierLostError } from '@/repositories/payments/evmSender';
 import { PaidEarlierError } from '@/repositories/payments/payOnce';
 import { inform } from '@/services/feedback/inform';
-import { holdToasts, toast } from '@/services/feedback/toast';
+import { holdToasts, shownToasts, toast, toastOptions } from '@/services/feedback/toast';
 import { useDispatch, useRepositories } from '@/store/hooks';
 import { translate, useTranslation } from '@/translations/translate';
 import type { SigningRequestData } from '@/types/signingRequests';
@@ -55,11 +56,17 @@ export function RequestSheet({ request, queue }: Props) {
     await kind.reject(request);
   }
 
+  async function carryOut() {
+    const work = decision === 'approved' ? kind.approve(request, tools) : disconnectSite();
+    await work.catch(reportFailure);
+    // The next sheet would hide the outcome, and a user who does not know that a payment has succeeded pays
+    // again.
+    if (shownToasts.get().length > 0) await wait(toastOptions.duration);
+  }
+
   function respond() {
     if (decision === 'rejected') return queue.reject(request);
-    const carryOut = () =>
-      decision === 'approved' ? kind.approve(request, tools) : disconnectSite();
-    queue.handle(request, () => carryOut().catch(reportFailure));
+    queue.handle(request, carryOut);
   }
 
   function rejectUnrenderable(error: unknown) {
