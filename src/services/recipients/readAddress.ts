@@ -54,22 +54,28 @@ function isForChain(scheme: string, evmChainId: string | undefined, chain: strin
  */
 const bridgeAddress = /^[^\s:/?]+$/;
 
-/** On these chains an address can be written with or without "0x" at its beginning. */
-const chainsWithTwoFormats: string[] = [
-  Chains.XDCMainnet,
+/** On these chains an address can be a short name or number, or have two formats. */
+const chainsWithOtherFormats: string[] = [
+  Chains.EosMainnet,
+  Chains.EosTestnet,
   Chains.HederaMainnet,
   Chains.HederaTestnet,
+  Chains.XDCMainnet,
 ];
 
+/** No address on the other chains is shorter, but all names of Norvix accounts are. */
+const SHORTEST_ADDRESS = 25;
+
 /**
- * Tells whether the bridge can pay to the address on this chain. For chains without EVM addresses the
- * wallet only refuses an EVM address, which people paste there by mistake.
+ * Tells whether the text can be an address on this chain of the bridge. People type usernames there by
+ * mistake, and paste Ethereum addresses for Bitcoin.
  */
 function fitsBridgeChain(address: string, chain: string): boolean {
   if (!bridgeAddress.test(address)) return false;
   const isKnown = Object.values<string>(Chains).includes(chain);
-  if (!isKnown || chainsWithTwoFormats.includes(chain)) return true;
-  return chain in BRIDGE_EVM_CHAIN_IDS ? isEvmAddress(address) : !/^0x/i.test(address);
+  if (!isKnown || chainsWithOtherFormats.includes(chain)) return true;
+  if (chain in BRIDGE_EVM_CHAIN_IDS) return isEvmAddress(address);
+  return address.length >= SHORTEST_ADDRESS && !/^0x/i.test(address);
 }
 
 /** Matches links that require a memo, without which the recipient cannot assign the payment. */

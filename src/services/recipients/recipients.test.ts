@@ -11,13 +11,15 @@ import { getLocalVerifiedSuggestions, orderSearchResults } from './searchResults
 afterEach(() => AsyncWrapperStorage.removeItem('recentRecipients'));
 
 const EVM = '0x5aAeb6053F3E94C9b9A09f33669435E7Ef1BeAed';
+const BITCOIN = 'bc1qar0srrr7xfkvy5l643lydnw9re59gtzzwf5mdq';
+const RIPPLE = 'rHb9CJAWyB4rj91VRWn96DkukG';
 const onX = (hrp: string) => `X-${bech32.encodeFromBytes(hrp, new Uint8Array(20))}`;
 
 test.each<[ChainName, chain: string, text: string, expected: string | RegExp]>([
-  ['norvix', 'Bitcoin', ' bitcoin:bc1qxy?amount=0.1 ', 'bc1qxy'],
+  ['norvix', 'Bitcoin', ` bitcoin:${BITCOIN}?amount=0.1 `, BITCOIN],
   ['norvix', 'Bitcoin', 'bitcoin:bc1qxy:9', /not a valid Bitcoin/],
   ['norvix', 'Stellar', 'GABC?memo=7', /not a valid/],
-  ['norvix', 'Ripple', 'ripple:rAbc?dt=7', /includes a memo/],
+  ['norvix', 'Ripple', `ripple:${RIPPLE}?dt=7`, /includes a memo/],
   ['norvix', 'Ethereum', `ethereum:${EVM}/transfer?address=0x1`, /not a valid/],
   ['ethereum', 'Ethereum', `ethereum:${EVM}@1`, EVM],
   ['ethereum', 'Ethereum', `ethereum:${EVM}@10`, /not a valid/],
@@ -26,12 +28,14 @@ test.each<[ChainName, chain: string, text: string, expected: string | RegExp]>([
   ['norvix', 'Binance (BEP20)', `ethereum:${EVM}@56`, EVM],
   ['norvix', 'Stellar', `ethereum:${EVM}`, /not a valid Stellar/],
   ['norvix', 'Bitcoin', EVM, /not a valid Bitcoin/],
-  ['norvix', 'Ethereum', 'bc1qxy', /not a valid Ethereum/],
+  ['norvix', 'Bitcoin', '@bruno', /not a valid Bitcoin/],
+  ['norvix', 'Ethereum', BITCOIN, /not a valid Ethereum/],
+  ['norvix', 'EOS', 'bruno', 'bruno'],
   ['norvix', 'XDC Network', 'xdcabc', 'xdcabc'],
   ['norvix', 'A new chain', EVM, EVM],
   ['norvix', 'Litecoin', 'bitcoin:3abc', /not a valid Litecoin/],
-  ['norvix-test', 'Bitcoin (Testnet)', 'bitcoin:tb1qxy', 'tb1qxy'],
-  ['norvix', 'Ripple', 'xrpl:rAbc', 'rAbc'],
+  ['norvix-test', 'Bitcoin (Testnet)', `bitcoin:${BITCOIN}`, BITCOIN],
+  ['norvix', 'Ripple', `xrpl:${RIPPLE}`, RIPPLE],
   ['ethereum', 'Ethereum', EVM.replace('aA', 'aa'), /not a valid/],
   ['ethereum', 'Ethereum', 'alice', /not a valid/],
   ['tavro', 'C-Chain', `C-${EVM}`, `C-${EVM}`],
