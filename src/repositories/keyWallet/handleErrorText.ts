@@ -22,7 +22,10 @@ export async function handleErrorText<Result>(
     if (error instanceof UnconfirmedError) {
       const reason = error.cause ? messageOf(error.cause) : undefined;
       // Without a response there is nothing more to say than that the outcome is unknown.
-      if (reason && reason !== translate('errors.rpcError')) error.reason = reason;
+      const isWithoutResponse = reason === translate('errors.rpcError');
+      // A node can refuse a copy of the request because this very payment has used the nonce.
+      const isNonceUsed = reason === translate('evm.nonceTaken');
+      if (!isWithoutResponse && !isNonceUsed) error.reason = reason;
       throw error;
     }
     throw new Error(messageOf(error), { cause: error });

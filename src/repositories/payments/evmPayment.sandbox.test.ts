@@ -1,3 +1,4 @@
+import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import type { EvmTransactionRequest } from '@libs/evm/types';
 import { BN } from '@libs/tavro-client/bn';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
@@ -242,6 +243,19 @@ test('a lost payment whose nonce another device has used is signed again as soon
   expect(await press()).toBe('unknown');
   await node('anvil_mine', '0x20');
   expect(await press()).toBe('sent');
+  expect(await countPaid()).toBe(1);
+});
+
+test('the refusal of a copy of a request does not tell the user that nothing was sent', async () => {
+  const transaction = await openEvm();
+  await deliverTwice('ethereum');
+  await lag(...lookUps)('ethereum');
+  const error: unknown = await transaction.sendToken(coin('0.1')).catch((error) => error);
+  expect(await countPaid()).toBe(1);
+  expect(error).toBeInstanceOf(UnconfirmedError);
+  expect(error).not.toHaveProperty('reason', expect.any(String));
+  await endFault('ethereum');
+  expect(await payAndMine(transaction)).toBe('sent');
   expect(await countPaid()).toBe(1);
 });
 
