@@ -22,6 +22,7 @@ it.each([
   ['an empty body', { body: '' }],
   ['half a response', { truncate: true }],
   ['a gateway without a node', { status: 502, body: '{"message":"no backend"}' }],
+  ['an account without lists', { body: '{"permissions":[{"required_auth":{"keys":[]}}]}' }],
   ['"Busy"', { busy: true }],
   ['"Busy" with status 429', { busy: true, status: 429 }],
 ])(

@@ -136,6 +136,18 @@ const requireList = (member: string) => (response: object) => {
   if (!Array.isArray(response[member as never])) throw new RpcError(response);
 };
 
+/** Throws if an account lacks a list. Otherwise a single node could crash the screens that read it. */
+function requireReadableAccount({ permissions, voter_info }: ChainAccount): void {
+  const authorities = permissions.map(({ required_auth }) => required_auth);
+  const lists = authorities.flatMap(({ keys, accounts, waits }) => [keys, accounts, waits]);
+  const areKeysReadable = authorities.every(({ keys }) =>
+    keys.every(({ key }) => typeof key === 'string'),
+  );
+  if (!areKeysReadable || ![...lists, voter_info?.producers ?? []].every(Array.isArray)) {
+    throw missingDataError('the account');
+  }
+}
+
 /** More rows than a key has accounts. A lying node could return so many that the app would hang. */
 const MAX_AUTHORIZERS = 1000;
 
@@ -336,7 +348,7 @@ export class NodeClient {
     this.fetch<ChainAccount>(
       '/v1/chain/get_account',
       { account_name },
-      { check: requireList('permissions') },
+      { check: requireReadableAccount },
     );
 
   /**

@@ -244,4 +244,7 @@ test('the saved state stays small enough to be read on Android, and the account 
   const permissions = new Array(20_000).fill(permission);
   store.dispatch(setAccountChainActionCreator({ account_name: 'bob', permissions }));
   expect((await restart()).account.currentAuth?.actor).toBe('bob');
+  const unreadable = { account_name: 'bob', permissions: [], voter_info: { producers: {} as [] } };
+  store.dispatch(setAccountChainActionCreator(unreadable));
+  expect((await restart()).account.currentAuth?.actor).toBe('bob');
 });

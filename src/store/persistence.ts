@@ -14,7 +14,7 @@ import {
 } from './entryAttempts/savedAttempts';
 import type { EntryAttemptsState } from './entryAttempts/state';
 import { initialState as initialPortfolio } from './portfolio/state';
-import { SAVED_VERSION, savedShapes } from './savedShapes';
+import { chainAccount, SAVED_VERSION, savedShapes } from './savedShapes';
 import { deserializeSlice, type SavedSlice, serializeSlice } from './serializeSlice';
 import type { RootState } from './state';
 
@@ -45,15 +45,16 @@ const ITEM_KEY = `persist:${rootPersistConfig.key}`;
 /** One write saves all changes within this time. */
 const SAVE_DELAY_MS = 200;
 /**
- * A longer record of the account on the chain is not saved, but loaded again. A lying node can return any number of
- * permissions, and they must not displace the accounts: the user would be logged out.
+ * A longer record of the account on the chain is not saved, but loaded again, and so is one with a wrong shape. It
+ * comes from a node, which could lie, and the accounts must not be lost with it: the user would be logged out.
  */
 const MAX_CHAIN_LENGTH = 100_000;
 /** Removes from some slices what must not be saved, above all secrets. */
 const partToSave: { [Name in SavedName]?: (slice: RootState[Name]) => unknown } = {
   account: ({ currentAuth, allAuths, chain, ...rest }) => ({
     ...rest,
-    chain: chain && JSON.stringify(chain).length <= MAX_CHAIN_LENGTH ? chain : undefined,
+    chain:
+      chainAccount(chain) && JSON.stringify(chain).length <= MAX_CHAIN_LENGTH ? chain : undefined,
     currentAuth: currentAuth && withoutEnteredKeys(currentAuth),
     allAuths: allAuths && entriesThatFit(allAuths.map(withoutEnteredKeys)),
   }),

@@ -26,7 +26,7 @@ const integerString = matching(/^-?\d+$/);
 const numeric: Shape = (value) => number(value) || integerString(value);
 const decimals: Shape = (value) => Number.isInteger(value) && Math.abs(Number(value)) < 256;
 
-const chainAccount = object({
+export const chainAccount = object({
   permissions: listOf(
     object({
       perm_name: string,
