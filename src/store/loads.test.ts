@@ -1,3 +1,4 @@
+import { BN } from '@libs/tavro-client/bn';
 import type { TavroHistoryTx } from '@libs/tavro-client/kit/history';
 import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { appService } from '@/services/appService';
@@ -79,6 +80,7 @@ describe('a Tavro wallet', () => {
       emittedUtxos: [{ assetId: 'own', amount: '5', addresses: ['tavro1me'], staked: true }],
     });
     const txs = [tx('BaseTx', 1), tx('ImportTx', 3), tx('AddDelegatorTx', 2), tx('BaseTx', 1)];
+    txs[1]?.emittedUtxos?.push({ assetId: 'own', amount: '900', addresses: ['tavro1sender'] });
     // These give the wallet nothing, because the sender can take it back.
     const shared = { assetId: 'own', amount: '5', addresses: ['tavro1me', 'tavro1sender'] };
     for (const type of ['BaseTx', 'ExportTx', 'AddDelegatorTx']) {
@@ -93,7 +95,7 @@ describe('a Tavro wallet', () => {
     expect(getTransactions).toHaveBeenCalledWith('P', 200);
     const { list = [], ...statuses } = getState().assetsTransfers.TAVRO_undefined_P ?? {};
     expect(list).toMatchObject([
-      { type: 'ImportTx', balances: { own: { symbol: 'TAVRO', decimals: 9 } } },
+      { type: 'ImportTx', balances: { own: { amount: new BN(5), symbol: 'TAVRO', decimals: 9 } } },
       { type: 'AddDelegatorTx', blockchainSpecificData: { stakeAmt: '5' } },
       { type: 'BaseTx', blockchainSpecificData: { receivedUTXOs: [{ amount: '5' }] } },
     ]);

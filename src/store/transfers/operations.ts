@@ -97,8 +97,6 @@ async function readNorvixTransfers(
   );
 }
 
-const MOVES: readonly string[] = [PChainTransactionType.EXPORT_TX, PChainTransactionType.IMPORT_TX];
-
 /** How many of the newest transactions are listed, and how many older ones that the wallet has made itself. */
 const LISTED_TRANSACTIONS = 20;
 /**
@@ -117,10 +115,15 @@ async function readTavroTransfers(
   const describe = (assetId: string) => cachedDescription(tokens, assetId);
   const ownOnC = address.getAddressC().toLowerCase();
   const isAnyOwned = (utxos: TavroUtxo[] = []) => utxos.some((utxo) => isOwnedUTXO(utxo, own));
+  const isOwnedOnC = ({ toAddress }: { toAddress: string }) => toAddress.toLowerCase() === ownOnC;
   const changesBalance = ({ consumedUtxos, emittedUtxos, evmOutputs }: TavroHistoryTx) =>
-    evmOutputs?.some(({ toAddress }) => toAddress.toLowerCase() === ownOnC) ||
-    isAnyOwned(consumedUtxos) ||
-    isAnyOwned(emittedUtxos);
+    evmOutputs?.some(isOwnedOnC) || isAnyOwned(consumedUtxos) || isAnyOwned(emittedUtxos);
+  // A stranger's import can give the wallet a tiny part of what arrives.
+  const withOwnPart = (tx: TavroHistoryTx): TavroHistoryTx => ({
+    ...tx,
+    emittedUtxos: tx.emittedUtxos?.filter((utxo) => isOwnedUTXO(utxo, own)),
+    evmOutputs: tx.evmOutputs?.filter(isOwnedOnC),
+  });
   const sorted = sortGlacierTxs(filterDuplicateGlacierTxs(transactions)).filter(changesBalance);
   const newest = sorted.slice(0, LISTED_TRANSACTIONS);
   const olderOwn = sorted
@@ -128,7 +131,12 @@ async function readTavroTransfers(
     .filter(({ consumedUtxos }) => isAnyOwned(consumedUtxos))
     .slice(0, LISTED_TRANSACTIONS);
   return [...newest, ...olderOwn].map((tx) => {
-    if (MOVES.includes(tx.txType)) return processExportImportTransaction(tx, describe);
+    if (tx.txType === PChainTransactionType.IMPORT_TX) {
+      return processExportImportTransaction(withOwnPart(tx), describe);
+    }
+    if (tx.txType === PChainTransactionType.EXPORT_TX) {
+      return processExportImportTransaction(tx, describe);
+    }
     if (isStakingType(tx.txType)) return processStakingTransaction(tx, ownOnP);
     return processDefaultTransaction(tx, own);
   });
