@@ -62,6 +62,12 @@ test('the name of a profile cannot contain line breaks or reverse the text aroun
   expect(await account.searchAccounts('alan')).toMatchObject({ 0: shown });
 });
 
+test('an image that is no string is omitted, because the account could not be restored with it', async () => {
+  const body = '{"rows":[{"acc":"alice","name":"Alice","avatar":7}]}';
+  await control.fault('norvix/node1', { path: '/v1/chain/get_table_rows', body });
+  expect(await account.getAccountInfo('alice')).toMatchObject({ name: 'Alice', avatar: '' });
+});
+
 test('returns undefined, null or an empty value if no response can be read', async () => {
   await control.fault('norvix/*', { body: '<html></html>' });
   expect(await account.getAuthInfo('alice')).toBeNull();
