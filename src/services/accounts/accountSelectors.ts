@@ -21,8 +21,9 @@ export function hasOtherKeySelector({ account }: StateWithAccount): boolean {
   const ownKeys = [...storedKeys, selectedWaKey?.fullKey];
   const permissions = account?.chain?.permissions ?? [];
   return permissions.some(
-    ({ required_auth: { keys, accounts = [] } }) =>
-      accounts.length > 0 || keys.some(({ key }) => !ownKeys.includes(key)),
+    ({ required_auth: { keys, accounts = [], waits = [] } }) =>
+      // Whoever delays a transaction for such a time needs no key.
+      accounts.length > 0 || waits.length > 0 || keys.some(({ key }) => !ownKeys.includes(key)),
   );
 }
 export const loginRequestAcceptedSelector = ({ account }: StateWithAccount) =>
