@@ -77,10 +77,14 @@ describe('a Tavro wallet', () => {
       txType,
       timestamp,
       txHash: `${timestamp}`,
-      emittedUtxos: [{ assetId: 'own', amount: '5', addresses: ['tavro1me'], staked: true }],
+      estimatedReward: '70',
+      emittedUtxos: [
+        { assetId: 'own', amount: '5', addresses: ['tavro1me'], staked: true },
+        { assetId: 'own', amount: '900', addresses: ['tavro1sender'], staked: true },
+      ],
     });
     const txs = [tx('BaseTx', 1), tx('ImportTx', 3), tx('AddDelegatorTx', 2), tx('BaseTx', 1)];
-    txs[1]?.emittedUtxos?.push({ assetId: 'own', amount: '900', addresses: ['tavro1sender'] });
+    txs.push({ ...tx('AddDelegatorTx', 0), consumedUtxos: [{ addresses: ['tavro1me'] }] });
     // These give the wallet nothing, because the sender can take it back.
     const shared = { assetId: 'own', amount: '5', addresses: ['tavro1me', 'tavro1sender'] };
     for (const type of ['BaseTx', 'ExportTx', 'AddDelegatorTx']) {
@@ -96,8 +100,9 @@ describe('a Tavro wallet', () => {
     const { list = [], ...statuses } = getState().assetsTransfers.TAVRO_undefined_P ?? {};
     expect(list).toMatchObject([
       { type: 'ImportTx', balances: { own: { amount: new BN(5), symbol: 'TAVRO', decimals: 9 } } },
-      { type: 'AddDelegatorTx', blockchainSpecificData: { stakeAmt: '5' } },
+      { type: 'AddDelegatorTx', blockchainSpecificData: { stakeAmt: '5', potentialReward: '0' } },
       { type: 'BaseTx', blockchainSpecificData: { receivedUTXOs: [{ amount: '5' }] } },
+      { type: 'AddDelegatorTx', blockchainSpecificData: { potentialReward: '70' } },
     ]);
     expect(statuses).toEqual({ initTransfersLoadStatus: 'success', lastStatus: 'success' });
   });

@@ -97,6 +97,8 @@ async function readNorvixTransfers(
   );
 }
 
+const MOVES: readonly string[] = [PChainTransactionType.EXPORT_TX, PChainTransactionType.IMPORT_TX];
+
 /** How many of the newest transactions are listed, and how many older ones that the wallet has made itself. */
 const LISTED_TRANSACTIONS = 20;
 /**
@@ -118,25 +120,23 @@ async function readTavroTransfers(
   const isOwnedOnC = ({ toAddress }: { toAddress: string }) => toAddress.toLowerCase() === ownOnC;
   const changesBalance = ({ consumedUtxos, emittedUtxos, evmOutputs }: TavroHistoryTx) =>
     evmOutputs?.some(isOwnedOnC) || isAnyOwned(consumedUtxos) || isAnyOwned(emittedUtxos);
-  // A stranger's import can give the wallet a tiny part of what arrives.
-  const withOwnPart = (tx: TavroHistoryTx): TavroHistoryTx => ({
+  // A stranger's transaction can give the wallet a tiny part of what it moves or stakes.
+  const toOwnPart = (tx: TavroHistoryTx): TavroHistoryTx => ({
     ...tx,
     emittedUtxos: tx.emittedUtxos?.filter((utxo) => isOwnedUTXO(utxo, own)),
     evmOutputs: tx.evmOutputs?.filter(isOwnedOnC),
+    estimatedReward: undefined,
   });
+  const isMadeByWallet = ({ consumedUtxos }: TavroHistoryTx) => isAnyOwned(consumedUtxos);
   const sorted = sortGlacierTxs(filterDuplicateGlacierTxs(transactions)).filter(changesBalance);
   const newest = sorted.slice(0, LISTED_TRANSACTIONS);
   const olderOwn = sorted
     .slice(LISTED_TRANSACTIONS)
-    .filter(({ consumedUtxos }) => isAnyOwned(consumedUtxos))
+    .filter(isMadeByWallet)
     .slice(0, LISTED_TRANSACTIONS);
-  return [...newest, ...olderOwn].map((tx) => {
-    if (tx.txType === PChainTransactionType.IMPORT_TX) {
-      return processExportImportTransaction(withOwnPart(tx), describe);
-    }
-    if (tx.txType === PChainTransactionType.EXPORT_TX) {
-      return processExportImportTransaction(tx, describe);
-    }
+  return [...newest, ...olderOwn].map((listed) => {
+    const tx = isMadeByWallet(listed) ? listed : toOwnPart(listed);
+    if (MOVES.includes(tx.txType)) return processExportImportTransaction(tx, describe);
     if (isStakingType(tx.txType)) return processStakingTransaction(tx, ownOnP);
     return processDefaultTransaction(tx, own);
   });
