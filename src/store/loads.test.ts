@@ -85,6 +85,8 @@ describe('a Tavro wallet', () => {
     });
     const txs = [tx('BaseTx', 1), tx('ImportTx', 3), tx('AddDelegatorTx', 2), tx('BaseTx', 1)];
     txs.push({ ...tx('AddDelegatorTx', 0), consumedUtxos: [{ addresses: ['tavro1me'] }] });
+    const reward = { amount: '60', addresses: ['tavro1me'], rewardType: 'DELEGATOR' };
+    txs.push({ ...tx('AddDelegatorTx', -1), emittedUtxos: [reward] });
     // These give the wallet nothing, because the sender can take it back.
     const shared = { assetId: 'own', amount: '5', addresses: ['tavro1me', 'tavro1sender'] };
     for (const type of ['BaseTx', 'ExportTx', 'AddDelegatorTx']) {
@@ -103,6 +105,7 @@ describe('a Tavro wallet', () => {
       { type: 'AddDelegatorTx', blockchainSpecificData: { stakeAmt: '5', potentialReward: '0' } },
       { type: 'BaseTx', blockchainSpecificData: { receivedUTXOs: [{ amount: '5' }] } },
       { type: 'AddDelegatorTx', blockchainSpecificData: { potentialReward: '70' } },
+      { type: 'AddDelegatorTx', blockchainSpecificData: { stakeAmt: '0', potentialReward: '60' } },
     ]);
     expect(statuses).toEqual({ initTransfersLoadStatus: 'success', lastStatus: 'success' });
   });

@@ -121,12 +121,15 @@ async function readTavroTransfers(
   const changesBalance = ({ consumedUtxos, emittedUtxos, evmOutputs }: TavroHistoryTx) =>
     evmOutputs?.some(isOwnedOnC) || isAnyOwned(consumedUtxos) || isAnyOwned(emittedUtxos);
   // A stranger's transaction can give the wallet a tiny part of what it moves or stakes.
-  const toOwnPart = (tx: TavroHistoryTx): TavroHistoryTx => ({
-    ...tx,
-    emittedUtxos: tx.emittedUtxos?.filter((utxo) => isOwnedUTXO(utxo, own)),
-    evmOutputs: tx.evmOutputs?.filter(isOwnedOnC),
-    estimatedReward: undefined,
-  });
+  const toOwnPart = (tx: TavroHistoryTx): TavroHistoryTx => {
+    const emittedUtxos = tx.emittedUtxos?.filter((utxo) => isOwnedUTXO(utxo, own));
+    return {
+      ...tx,
+      emittedUtxos,
+      evmOutputs: tx.evmOutputs?.filter(isOwnedOnC),
+      estimatedReward: emittedUtxos?.find(({ rewardType }) => rewardType)?.amount,
+    };
+  };
   const isMadeByWallet = ({ consumedUtxos }: TavroHistoryTx) => isAnyOwned(consumedUtxos);
   const sorted = sortGlacierTxs(filterDuplicateGlacierTxs(transactions)).filter(changesBalance);
   const newest = sorted.slice(0, LISTED_TRANSACTIONS);
