@@ -44,7 +44,7 @@ export interface EvmCall {
 /** The nodes of a provider differ by some blocks, but never by this many. */
 const MAX_LAG_BLOCKS = 32;
 
-/** The contract of Optimism and similar networks that knows the fee for data. Other networks have none there. */
+/** The contract of Optimism and similar networks that knows the L1 data fee. */
 const GAS_PRICE_ORACLE = '0x420000000000000000000000000000000000000f';
 /** The selector of `getL1Fee(bytes)`, whose parameter is an unsigned transaction */
 const DATA_FEE_SELECTOR = '0x49948e0e';
@@ -64,6 +64,8 @@ export class EvmNode {
     private readonly url: string,
     /** The id of the chain for which the wallet signs. The node must serve this chain. */
     readonly chainId: number,
+    /** Whether the chain charges for storing a transaction on Ethereum, in addition to the gas. */
+    private readonly hasDataFee = false,
   ) {}
 
   /** @throws EvmRefusalError or EvmNetworkError */
@@ -156,18 +158,14 @@ export class EvmNode {
     };
   }
 
-  /**
-   * Returns the fee for storing a transaction on Ethereum, which networks such as Optimism charge in addition to
-   * the gas. It cannot be limited by the signature, and varies with the fees on Ethereum, so it is doubled.
-   * `data` is the call data in hexadecimal.
-   */
+  /** Returns the current L1 data fee. `data` is the call data in hexadecimal. */
   async getDataFee(data = '0x'): Promise<bigint> {
+    if (!this.hasDataFee) return 0n;
     const transaction = data.slice(2) + FIELDS_BESIDE_DATA;
     const padding = encodeWord(0);
     const parameter = encodeWord(32) + encodeWord(transaction.length / 2) + transaction + padding;
     const call = { to: GAS_PRICE_ORACLE, data: DATA_FEE_SELECTOR + parameter };
-    const fee = await this.request('eth_call', call, 'latest').catch(undefinedIfRefused);
-    return fee && fee !== '0x' ? 2n * parseQuantity(fee) : 0n;
+    return this.quantity('eth_call', call, 'latest');
   }
 
   /**

@@ -12,6 +12,9 @@ import type {
 
 export const loadEthers = () => import('./ethers');
 
+/** A quote has this multiple of the L1 data fee, which varies with the fees on Ethereum. No signature limits it. */
+export const DATA_FEE_MARGIN = 2n;
+
 export class InvalidAddressError extends Error {
   override name = 'InvalidAddressError';
   override message = 'Invalid address';
@@ -96,13 +99,15 @@ export class EvmWallet {
     return this.node.call({ ...this.callOf(request), gas: toBigInt(request.gasLimit) });
   }
 
-  /** Returns the transaction with a fixed gas limit and gas price, and the maximum fee for its gas. */
+  /** Returns the transaction with a fixed gas limit and gas price, and its fee. */
   async quoteFee(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
-    const [gasLimit, price] = await this.gasFor(request);
-    return {
-      transaction: { ...request, ...price, gasLimit },
-      maxFee: gasLimit * ('gasPrice' in price ? price.gasPrice : price.maxFeePerGas),
-    };
+    const [[gasLimit, price], dataFee] = await Promise.all([
+      this.gasFor(request),
+      this.node.getDataFee(request.data),
+    ]);
+    const gasFee = gasLimit * ('gasPrice' in price ? price.gasPrice : price.maxFeePerGas);
+    const transaction = { ...request, ...price, gasLimit };
+    return { transaction, gasFee, dataFee, maxFee: gasFee + DATA_FEE_MARGIN * dataFee };
   }
 
   private callOf({ to, data, value }: EvmTransactionRequest) {

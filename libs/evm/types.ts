@@ -50,6 +50,10 @@ export interface EvmFeeData {
 
 export interface EvmFeeQuote {
   transaction: PricedEvmTransaction;
-  /** The highest possible fee in wei: the whole limit at the highest price, and the network's data fee. */
+  /** The whole gas limit at the highest price, in wei. */
+  gasFee: bigint;
+  /** What the network charges now in addition to the gas, in wei. */
+  dataFee: bigint;
+  /** The highest fee to expect, in wei. */
   maxFee: bigint;
 }

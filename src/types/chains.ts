@@ -100,6 +100,7 @@ export interface EvmChainConfig {
   token: string;
   symbol: string;
   chainId: number;
+  hasDataFee: boolean;
   /** The URL of a node. */
   providerUrl: string;
   /** The URL of the explorer's REST API. */

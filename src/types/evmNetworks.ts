@@ -7,6 +7,8 @@ interface EvmNetwork {
   /** A decimal number. */
   chainId: string;
   isTest: boolean;
+  /** Whether the network charges for storing a transaction on Ethereum, in addition to the gas. */
+  hasDataFee: boolean;
   /** Whether the app appends "/v3/" and `evm.providerKey` from the settings to the URL of the node. */
   needsProviderKey: boolean;
   /** Whether the portfolio page, which is a separate website, already shows the network. */
@@ -24,6 +26,7 @@ export const evmNetworks = {
     symbol: 'ETH',
     chainId: '1750',
     isTest: false,
+    hasDataFee: true,
     needsProviderKey: false,
     isInPortfolio: true,
   },
@@ -33,6 +36,7 @@ export const evmNetworks = {
     symbol: 'ETH',
     chainId: '1740',
     isTest: true,
+    hasDataFee: true,
     needsProviderKey: false,
     isInPortfolio: false,
   },
@@ -42,6 +46,7 @@ export const evmNetworks = {
     symbol: 'ETH',
     chainId: '1',
     isTest: false,
+    hasDataFee: false,
     needsProviderKey: true,
     isInPortfolio: true,
   },
@@ -51,6 +56,7 @@ export const evmNetworks = {
     symbol: 'SETH',
     chainId: '11155111',
     isTest: true,
+    hasDataFee: false,
     needsProviderKey: true,
     isInPortfolio: false,
   },
@@ -60,6 +66,7 @@ export const evmNetworks = {
     symbol: 'ETH',
     chainId: '10',
     isTest: false,
+    hasDataFee: true,
     needsProviderKey: true,
     isInPortfolio: true,
   },
@@ -69,6 +76,7 @@ export const evmNetworks = {
     symbol: 'OETH',
     chainId: '11155420',
     isTest: true,
+    hasDataFee: true,
     needsProviderKey: true,
     isInPortfolio: false,
   },

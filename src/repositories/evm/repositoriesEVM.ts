@@ -39,8 +39,8 @@ export class RepositoriesEVM extends KeyWalletRepositories<EvmWallet> implements
   }
 
   protected async openWallet(keyOrPhrase: string): Promise<EvmWallet> {
-    const { providerUrl, chainId } = currentNetwork();
+    const { providerUrl, chainId, hasDataFee } = currentNetwork();
     const privateKey = appService.wallet.parseKeyToWalletType(keyOrPhrase);
-    return new EvmWallet(privateKey, new EvmNode(providerUrl, chainId));
+    return new EvmWallet(privateKey, new EvmNode(providerUrl, chainId, hasDataFee));
   }
 }

@@ -1,5 +1,5 @@
 import { isEvmAddress } from '@libs/evm/address';
-import { type EvmWallet, InvalidAddressError } from '@libs/evm/evmWallet';
+import { DATA_FEE_MARGIN, type EvmWallet, InvalidAddressError } from '@libs/evm/evmWallet';
 import type { EvmFeeData, PricedEvmTransaction } from '@libs/evm/types';
 import { bigToBN } from '@libs/tavro-client/kit/amounts';
 import Big from 'big.js';
@@ -81,7 +81,7 @@ export class TransactionRepository
           ? gasOfToken(wallet, amount, recipient, contract)
           : gasOfCoin(wallet, amount, recipient),
       ]);
-      const fees = { ...prices, dataFee };
+      const fees = { ...prices, dataFee: DATA_FEE_MARGIN * dataFee };
       return gasLimit === undefined ? fees : { ...fees, gasLimit };
     });
   }

@@ -109,12 +109,7 @@ export abstract class KeyWalletTransactionRepository<Wallet>
   }
 
   async quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
-    const wallet = this.requireEvmWallet();
-    const [quote, dataFee] = await Promise.all([
-      wallet.quoteFee(request),
-      wallet.node.getDataFee(request.data),
-    ]);
-    return { ...quote, maxFee: quote.maxFee + dataFee };
+    return this.requireEvmWallet().quoteFee(request);
   }
 
   async signEth(transaction: PricedEvmTransaction): Promise<string> {

@@ -16,18 +16,15 @@ export async function throwIfUnaffordable(
   wallet: EvmWallet,
   request: EvmTransactionRequest,
 ): Promise<void> {
-  const [{ transaction, maxFee }, estimatedDataFee, balance, baseFee = 0n] = await Promise.all([
+  const [{ transaction, gasFee, dataFee }, balance, baseFee = 0n] = await Promise.all([
     wallet.quoteFee(request),
-    wallet.node.getDataFee(request.data),
     wallet.node.getBalance(wallet.address),
     wallet.node.getBaseFee(),
   ]);
-  if (baseFee * transaction.gasLimit > maxFee) {
+  if (baseFee * transaction.gasLimit > gasFee) {
     throw new Error(translate('evm.feeTooLow'));
   }
-  // The estimate is twice the current fee, so that it still suffices here if that fee has gone up meanwhile.
-  const dataFee = estimatedDataFee / 2n;
-  if (maxFee + dataFee + (toBigInt(request.value) ?? 0n) > balance) {
+  if (gasFee + dataFee + (toBigInt(request.value) ?? 0n) > balance) {
     throw new Error(translate('errors.insufficientFunds'));
   }
 }

@@ -16,7 +16,7 @@ export const config = {
 } as const;
 
 function configOf(name: EvmChainName): EvmChainConfig {
-  const { label, coin, symbol, chainId, needsProviderKey } = evmNetworks[name];
+  const { label, coin, symbol, chainId, hasDataFee, needsProviderKey } = evmNetworks[name];
   const { provider, explorer } = settings.evm[name];
   return {
     name,
@@ -24,6 +24,7 @@ function configOf(name: EvmChainName): EvmChainConfig {
     token: coin,
     symbol,
     chainId: Number(chainId),
+    hasDataFee,
     providerUrl: needsProviderKey ? `${provider}/v3/${settings.evm.providerKey}` : provider,
     apiUrl: `${explorer}/api/v2`,
     explorerUrl: explorer,
