@@ -21,16 +21,22 @@ export async function handleErrorText<Result>(
     if (error instanceof EarlierLostError) throw error;
     if (error instanceof UnconfirmedError) {
       const reason = error.cause ? messageOf(error.cause) : undefined;
-      // Without a response there is nothing more to say than that the outcome is unknown.
-      const isWithoutResponse = reason === translate('errors.rpcError');
-      // A node can refuse a copy of the request because this very payment has used the nonce.
-      const isNonceUsed = reason === translate('evm.nonceTaken');
-      if (!isWithoutResponse && !isNonceUsed) error.reason = reason;
+      if (reason && !misleadingReasons().includes(reason)) error.reason = reason;
       throw error;
     }
     throw new Error(messageOf(error), { cause: error });
   }
 }
+
+/**
+ * Returns the reasons that say nothing about a payment whose outcome is unknown. The last two would tell the user
+ * that nothing was sent, but this very payment may have used the nonce or spent the tokens.
+ */
+const misleadingReasons = () => [
+  translate('errors.rpcError'),
+  translate('evm.nonceTaken'),
+  translate('evm.tokenRefuses'),
+];
 
 function messageOf(error: unknown): string {
   if (error instanceof InvalidAddressError) return translate('evm.invalidAddress');
