@@ -1,3 +1,4 @@
+import { readRows } from '@libs/http/rows';
 import type { ChainClient } from './chainClient';
 import { encodeName } from './names';
 import { stripEmojis } from './stripEmojis';
@@ -9,6 +10,16 @@ export interface UsersInfoRow {
   /** The image as a data URL or as the URL of a file. */
   avatar: string;
   verified?: number | boolean;
+}
+
+/**
+ * Returns a profile without emoji in its name, or undefined if it names no account. A lying node can return
+ * anything, and an account that was saved with an unreadable image would be lost at the next start.
+ */
+function readProfile(row: UsersInfoRow): UsersInfoRow | undefined {
+  if (typeof row.acc !== 'string') return undefined;
+  const avatar = typeof row.avatar === 'string' ? row.avatar : '';
+  return { ...row, name: stripEmojis(row.name), avatar };
 }
 
 /**
@@ -26,8 +37,7 @@ async function readProfiles({ constants, rpc }: ChainClient, from: string, limit
     index_position: 1,
     limit,
   });
-  for (const row of rows) row.name = stripEmojis(row.name);
-  return rows;
+  return readRows(rows, readProfile);
 }
 
 /** Returns an account's whole profile, or undefined if the account has none or the request fails. */

@@ -62,10 +62,13 @@ test('the name of a profile cannot contain line breaks or reverse the text aroun
   expect(await account.searchAccounts('alan')).toMatchObject({ 0: shown });
 });
 
-test('an image that is no string is omitted, because the account could not be restored with it', async () => {
-  const body = '{"rows":[{"acc":"alice","name":"Alice","avatar":7}]}';
+test('what cannot be read in a profile is omitted, so that no single node breaks a log-in or a search', async () => {
+  const unreadable = '{"acc":null,"name":"Alice","avatar":""},{"acc":"alicia","name":null},null';
+  const body = `{"rows":[{"acc":"alice","name":"Alice","avatar":7},${unreadable}]}`;
   await control.fault('norvix/node1', { path: '/v1/chain/get_table_rows', body });
-  expect(await account.getAccountInfo('alice')).toMatchObject({ name: 'Alice', avatar: '' });
+  const readable = { acc: 'alice', name: 'Alice', avatar: '' };
+  expect(await account.getAccountInfo('alice')).toEqual(readable);
+  expect(await account.searchAccounts('ali')).toEqual([readable]);
 });
 
 test('returns undefined, null or an empty value if no response can be read', async () => {

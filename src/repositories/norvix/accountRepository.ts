@@ -42,8 +42,6 @@ const SEARCH_ACCOUNTS_LIMIT = 20;
 const withCleanName = (profile: AccountProfile): AccountProfile => ({
   ...profile,
   name: creatorLine(profile.name),
-  // A lying node can return anything. A saved account with an unreadable image would be lost at the next start.
-  avatar: typeof profile.avatar === 'string' ? profile.avatar : '',
 });
 
 /** Returns whether a service has sent no response, or none that could be read. */
