@@ -30,6 +30,14 @@ test.each([
   );
 });
 
+test('settings that cannot be read are not replaced by the defaults', async () => {
+  const item = '{"isNVXDerivationActive":false}';
+  vi.spyOn(AsyncWrapperStorage, 'getItem').mockRejectedValueOnce(new Error('database is locked'));
+  const starting = start(item).then(({ manager }) => manager.initialize());
+  await expect(starting).rejects.toThrow('database is locked');
+  expect(await saved()).toBe(item);
+});
+
 test('a new value can be read at once, even if it cannot be saved, and the last one is saved', async () => {
   const { manager } = await start();
   const saves = [manager.setNVXDerivationActive(true), manager.setNVXDerivationActive(false)];

@@ -49,9 +49,13 @@ export class SettingsStorage {
     return SettingsStorage.instance;
   }
 
+  /**
+   * @throws if the storage cannot be read. Otherwise the defaults would replace the saved settings, and the
+   * Tavro wallet could open with another derivation path.
+   */
   async loadSettings(): Promise<void> {
+    const saved = await AsyncWrapperStorage.getItem(EStoreKeys.AppSettings);
     try {
-      const saved = await AsyncWrapperStorage.getItem(EStoreKeys.AppSettings);
       // The spread makes an object of any saved JSON value, even of null.
       if (saved !== null) this.appSettings = { ...JSON.parse(saved) };
     } catch (error) {
