@@ -1,9 +1,11 @@
 import type { ApiClass } from '@libs/chain-api/apiClass';
 import type { ChainEndpointsInfo } from '@libs/chain-api/walletServices';
 import type { Constants } from '@libs/chain-constants/constants';
+import { target } from '@/platform/target';
 import type { AuthRecord } from '@/types/accounts';
 import { EBlockchains, type NorvixChainName } from '@/types/chains';
 import type { RepositoriesNorvix as NorvixSet } from '@/types/repositories';
+import { keychainAccessService } from '../keychain/keychainAccessService';
 import { RepositoriesBase } from '../repositoryBase';
 import { AccountRepository } from './accountRepository';
 import { AddressRepository } from './addressRepository';
@@ -59,7 +61,16 @@ export class RepositoriesNorvix extends RepositoriesBase<RepositoryNorvix> imple
 
   async initWallet(): Promise<void> {}
 
+  /**
+   * Throws if the phone lacks the account's key. A phone that was restored from a backup still lists its accounts,
+   * and the user must not believe that their keys have moved, too.
+   */
   async initWalletWithSelectedUser({ user }: { user: AuthRecord }): Promise<AuthRecord> {
+    if (target === 'web') return user;
+    const storedKeys = await keychainAccessService.getAllKeys();
+    if (!user.keys?.some((key) => storedKeys.includes(key))) {
+      throw new Error('No private key found in keychain');
+    }
     return user;
   }
 }

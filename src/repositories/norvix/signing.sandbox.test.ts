@@ -217,6 +217,15 @@ test.each(['android', 'ios'] as const)(
   },
 );
 
+test('a listed account opens only if the phone has its key', async () => {
+  const { set, auth } = await start(alice);
+  const open = () => set.initWalletWithSelectedUser({ user: auth });
+  await storeSecret(bruno, bruno.phrase);
+  await expect(open()).rejects.toThrow('No private key found');
+  await storeSecret(alice, alice.phrase);
+  expect(await open()).toBe(auth);
+});
+
 test('does not ask for the PIN if the nodes belong to another network', async () => {
   const { chainId } = settings.norvix['norvix-test'];
   const body = JSON.stringify({ chain_id: chainId });
