@@ -390,11 +390,20 @@ test('a site can replace its pending transaction by its nonce, but not one that 
   await node('evm_mine');
   const usedElsewhere = siteRequest({ to: RECIPIENT, value: 4, nonce: nonce - 1 });
   await expect(transaction.sendCustomEvmTx(usedElsewhere)).rejects.toThrow(nonceTaken);
-  // A nonce far ahead of the next one does not hold back other payments.
-  await transaction.sendCustomEvmTx(siteRequest({ to: RECIPIENT, value: 8, nonce: nonce + 50 }));
-  expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('sent');
+  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe('2');
+});
+
+test('a site cannot request a nonce that leaves a gap, but those of several transactions in a row', async () => {
+  const transaction = await openEvm();
+  const nonce = Number(await node('eth_getTransactionCount', evmAddresses.alice, 'latest'));
+  const send = (offset: number) =>
+    transaction.sendCustomEvmTx(siteRequest({ to: RECIPIENT, value: 1, nonce: nonce + offset }));
+  await node('evm_setAutomine', false);
+  await expect(send(1)).rejects.toThrow('"nonce" is missing or invalid');
+  await send(0);
+  await send(1);
   await node('evm_mine');
-  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe('100000000000000002');
+  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe('2');
 });
 
 test('a site cannot replace a payment of the user by its nonce', async () => {

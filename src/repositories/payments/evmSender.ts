@@ -131,9 +131,7 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
   let nonce = Math.max(minedCount, countWithPending);
   let isPending = countWithPending > minedCount;
   for (const earlier of [...transactions].sort((a, b) => a.nonce - b.nonce)) {
-    // A site may have requested a nonce far ahead of the next one.
-    const isFarAhead = earlier.isNonceRequested && earlier.nonce > nonce;
-    if (earlier.nonce < nonce || isFarAhead) continue;
+    if (earlier.nonce < nonce) continue;
     const state = await earlier.transaction.findState();
     if (!state && !earlier.isExpected) continue;
     if (!state) await handleLost(earlier, purpose);
@@ -141,6 +139,11 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
     nonce = earlier.nonce + 1;
   }
   if (requestedNonce !== undefined) {
+    // Nodes would accept the transaction, but it could not be executed yet. The site could say that it was not
+    // paid, and be paid twice.
+    if (requestedNonce > nonce) {
+      throw new Error(translate('signingRequest.unreadable', { field: 'nonce' }));
+    }
     const isOfAnother = transactions.some(
       (earlier) =>
         earlier.isExpected && earlier.nonce === Number(requestedNonce) && earlier.payee !== payee,
@@ -207,7 +210,6 @@ class NoncePayment implements SignedPayment<string> {
   readonly id: string;
   readonly purpose?: string;
   readonly payee: string;
-  readonly isNonceRequested: boolean;
   /** Whether the user was told that the transaction is sent, and so expects it to be executed. */
   isExpected = false;
 
@@ -215,14 +217,13 @@ class NoncePayment implements SignedPayment<string> {
     private readonly sender: Sender,
     readonly nonce: number,
     readonly transaction: NonceTransaction,
-    { purpose, payee = '', requestedNonce }: NonceOptions,
+    { purpose, payee = '' }: NonceOptions,
     /** Releases the lock of `signWithNonce`. */
     private readonly releaseLock: () => void,
   ) {
     this.id = transaction.id;
     this.purpose = purpose;
     this.payee = payee;
-    this.isNonceRequested = requestedNonce !== undefined;
   }
 
   async broadcast(): Promise<string> {
