@@ -29,11 +29,12 @@ export async function handleErrorText<Result>(
 }
 
 /**
- * Returns the reasons that say nothing about a payment whose outcome is unknown. The last two would tell the user
- * that nothing was sent, but this very payment may have used the nonce or spent the tokens.
+ * Returns the reasons that say nothing about a payment whose outcome is unknown. All but the first sound as if it had
+ * failed, but this very payment may have used the nonce or spent the balance.
  */
 const misleadingReasons = () => [
   translate('errors.rpcError'),
+  translate('errors.insufficientFunds'),
   translate('evm.nonceTaken'),
   translate('evm.tokenRefuses'),
 ];

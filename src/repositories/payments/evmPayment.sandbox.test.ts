@@ -259,18 +259,25 @@ test('the refusal of a copy of a request does not tell the user that nothing was
   expect(await countPaid()).toBe(1);
 });
 
-test('a token that refuses a repeated payment does not tell the user that nothing was sent', async () => {
-  const transaction = await openEvm();
-  const press = () => transaction.sendToken(usdc('1200')).catch((error) => error);
-  await combine(loseResponse, lag(...lookUps))('ethereum');
-  await press();
-  expect(await control.run('evm.balance', 'ethereum', RECIPIENT, 'USDC')).toBe('1200000000');
-  // Many tokens revert without a reason when the balance does not suffice. This code always does.
-  await node('anvil_setCode', evmTokens.USDC.address, '0x60006000fd');
-  const error: unknown = await press();
-  expect(error).toBeInstanceOf(UnconfirmedError);
-  expect(error).not.toHaveProperty('reason', expect.any(String));
-});
+test.each([
+  ['ETH', coin('2'), '2000000000000000000'],
+  ['USDC', usdc('1200'), '1200000000'],
+] as const)(
+  'a payment that has spent the %s is not called a failure when it is repeated',
+  async (symbol, payment, amount) => {
+    const transaction = await openEvm();
+    const press = () => transaction.sendToken(payment).catch((error) => error);
+    await combine(loseResponse, lag(...lookUps))('ethereum');
+    await press();
+    const token = symbol === 'USDC' ? symbol : undefined;
+    expect(await control.run('evm.balance', 'ethereum', RECIPIENT, token)).toBe(amount);
+    // Many tokens revert without a reason when the balance does not suffice. This code always does.
+    await node('anvil_setCode', evmTokens.USDC.address, '0x60006000fd');
+    const error: unknown = await press();
+    expect(error).toBeInstanceOf(UnconfirmedError);
+    expect(error).not.toHaveProperty('reason', expect.any(String));
+  },
+);
 
 test('a lost request that arrives after the next press does not pay a second time', async () => {
   const transaction = await openEvm();
