@@ -91,13 +91,15 @@ export const getAccountTokens = async (
   account: string,
 ): Promise<TokenBalance[]> => (await readAccountTokens(client, account)) ?? [];
 
-/** Returns the account's balance of the network's own token, such as "1.0000 NVX". */
+/** Returns the account's balance of the network's own token, such as "1.0000 NVX", as two nodes report it. */
 export async function getEosBalance(
   { constants, rpc }: ChainClient,
   account: string,
 ): Promise<string | undefined> {
   const { EOSIO_TOKEN, CORE_SYMBOL } = constants;
-  const [balance] = await rpc.get_currency_balance(EOSIO_TOKEN, account, CORE_SYMBOL);
+  const [balance] = await rpc.readAgreedList((node) =>
+    node.get_currency_balance(EOSIO_TOKEN, account, CORE_SYMBOL),
+  );
   return balance;
 }
 

@@ -384,6 +384,15 @@ export class NodeClient {
     return (agreed ? [agreed] : lists).map((list) => JSON.parse(list));
   }
 
+  /**
+   * Returns the list that two nodes report alike, because a single one could hide the user's money. If no two agree,
+   * that of the first response is returned.
+   */
+  async readAgreedList<Row>(read: (node: NodeClient) => Promise<Row[]>): Promise<Row[]> {
+    const [list = []] = await this.readAgreedLists(read);
+    return list;
+  }
+
   get_abi = (account_name: string) =>
     this.fetch<{ account_name: string; abi?: Abi }>('/v1/chain/get_abi', { account_name });
 
@@ -394,16 +403,9 @@ export class NodeClient {
       { check: requireList('rows') },
     );
 
-  /**
-   * Returns the rows that two nodes report alike, because a single one could hide the user's money. If no two agree,
-   * those of the first response are returned.
-   */
-  async readAgreedRows<Row>(query: TableQuery): Promise<Row[]> {
-    const lists = await this.readAgreedLists(
-      async (node) => (await node.get_table_rows<Row>(query)).rows,
-    );
-    return lists[0] ?? [];
-  }
+  /** Returns the rows of a table as `readAgreedList` does. */
+  readAgreedRows = <Row>(query: TableQuery) =>
+    this.readAgreedList(async (node) => (await node.get_table_rows<Row>(query)).rows);
 
   get_table_by_scope = (query: ScopeQuery) =>
     this.fetch<TableScopes>('/v1/chain/get_table_by_scope', query);

@@ -31,6 +31,20 @@ describe('balances', () => {
     await expect(set.tokens.getAccountAssets('nora')).rejects.toThrow('cannot be read');
   });
 
+  test('include the own token even if the service omits it or reports 0', async () => {
+    const row = { currency: 'NVX', amount: '0.0000', contract: 'eosio.token', decimals: '4' };
+    const before = (await set.tokens.getAccountAssets('alice')).find(
+      ({ symbol }) => symbol === 'NVX',
+    );
+    expect(Number(before?.amount)).toBeGreaterThan(0);
+    for (const balances of [[], [row]]) {
+      await control.fault('norvix/light*', { body: JSON.stringify({ balances }) });
+      expect(await set.tokens.getAccountAssets('alice')).toEqual([before]);
+    }
+    await control.fault('norvix/node1', { body: '[]', path: '/v1/chain/get_currency_balance' });
+    expect(await set.tokens.getAccountAssets('alice')).toEqual([before]);
+  });
+
   test('are an empty list for a new account', async () => {
     expect(await set.tokens.getAccountAssets('nora')).toEqual([]);
   });
