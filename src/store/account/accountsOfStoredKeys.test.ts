@@ -18,12 +18,17 @@ const cases: [string, Row[], Row[]][] = [
     [['a', 'active', key]],
   ],
   [
-    'only accounts that have the key as "active", if there are any',
+    'the own account, even if a stranger has created another one for its key',
+    [
+      ['a', 'custom', key],
+      ['b', 'active', key],
+      ['b', 'owner', key],
+      ['d', 'owner', key],
+    ],
     [
       ['b', 'active', key],
-      ['c', 'owner', key],
+      ['d', 'owner', key],
     ],
-    [['b', 'active', key]],
   ],
   [
     'the accounts of several keys, "active" ones first',

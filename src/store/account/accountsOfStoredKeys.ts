@@ -18,9 +18,9 @@ import type { StoreOperation } from '../state';
 import { setAccountAuthListActionCreator } from './actions';
 
 /**
- * Lists the accounts in which the keys have the permission "active". After them comes, for each key that
- * is active in none, the first account in which it has another permission. So an account whose active
- * and owner keys are the same is listed only once. The rows can contain duplicates.
+ * Lists the accounts in which the keys have the permission "active", and after them those that they only own. For a
+ * key that has neither permission in any account, the first account with another permission is listed. The rows can
+ * contain duplicates.
  */
 export async function buildAuthsFromAccounts(rows: AuthorizerEntry[] = []): Promise<AuthRecord[]> {
   const { PublicKey } = await import('@libs/chain-api/antelope');
@@ -30,11 +30,15 @@ export async function buildAuthsFromAccounts(rows: AuthorizerEntry[] = []): Prom
       : [],
   );
   const auths = [...new Map(found.map((auth) => [JSON.stringify(auth), auth])).values()];
-  const isActive = ({ permission }: AuthRecord) => permission === EPermissions.active;
-  const result = auths.filter(isActive);
+  const withPermission = (name: string) => auths.filter(({ permission }) => permission === name);
+  const active = withPermission(EPermissions.active);
+  // Strangers can create accounts for the user's key, and these must not hide the account that it owns.
+  const owned = withPermission(EPermissions.owner).filter(({ actor, keys }) =>
+    active.every((auth) => auth.actor !== actor || auth.keys[0] !== keys[0]),
+  );
+  const result = [...active, ...owned];
   for (const auth of auths) {
-    const isListed = result.some(({ keys }) => keys[0] === auth.keys[0]);
-    if (!isActive(auth) && !isListed) result.push(auth);
+    if (!result.some(({ keys }) => keys[0] === auth.keys[0])) result.push(auth);
   }
   return result;
 }
