@@ -18,27 +18,26 @@ const cases: [string, Row[], Row[]][] = [
     [['a', 'active', key]],
   ],
   [
-    'the own account, even if a stranger has created another one for its key',
+    'the own account first if a stranger has created another one for its key',
     [
       ['a', 'custom', key],
       ['b', 'active', key],
-      ['b', 'owner', key],
       ['d', 'owner', key],
     ],
     [
-      ['b', 'active', key],
       ['d', 'owner', key],
+      ['b', 'active', key],
     ],
   ],
   [
-    'the accounts of several keys, "active" ones first',
+    'the accounts of several keys',
     [
       ['c', 'owner', otherKey],
       ['b', 'active', key],
     ],
     [
-      ['b', 'active', key],
       ['c', 'owner', otherKey],
+      ['b', 'active', key],
     ],
   ],
   [

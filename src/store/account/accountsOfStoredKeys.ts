@@ -18,9 +18,9 @@ import type { StoreOperation } from '../state';
 import { setAccountAuthListActionCreator } from './actions';
 
 /**
- * Lists the accounts in which the keys have the permission "active", and after them those that they only own. For a
- * key that has neither permission in any account, the first account with another permission is listed. The rows can
- * contain duplicates.
+ * Lists the accounts that the keys own, and after them those in which they are only "active": strangers can create
+ * such accounts for the user's key, and a switch of the network opens the first one. For a key that has neither
+ * permission in any account, the first account with another permission is listed. The rows can contain duplicates.
  */
 export async function buildAuthsFromAccounts(rows: AuthorizerEntry[] = []): Promise<AuthRecord[]> {
   const { PublicKey } = await import('@libs/chain-api/antelope');
@@ -30,13 +30,14 @@ export async function buildAuthsFromAccounts(rows: AuthorizerEntry[] = []): Prom
       : [],
   );
   const auths = [...new Map(found.map((auth) => [JSON.stringify(auth), auth])).values()];
-  const withPermission = (name: string) => auths.filter(({ permission }) => permission === name);
-  const active = withPermission(EPermissions.active);
-  // Strangers can create accounts for the user's key, and these must not hide the account that it owns.
-  const owned = withPermission(EPermissions.owner).filter(({ actor, keys }) =>
-    active.every((auth) => auth.actor !== actor || auth.keys[0] !== keys[0]),
-  );
-  const result = [...active, ...owned];
+  // Each account keeps its place when its record with "active" replaces the one with "owner".
+  const controlled = new Map<string, (typeof auths)[number]>();
+  for (const permission of [EPermissions.owner, EPermissions.active]) {
+    for (const auth of auths) {
+      if (auth.permission === permission) controlled.set(`${auth.actor} ${auth.keys[0]}`, auth);
+    }
+  }
+  const result = [...controlled.values()];
   for (const auth of auths) {
     if (!result.some(({ keys }) => keys[0] === auth.keys[0])) result.push(auth);
   }
