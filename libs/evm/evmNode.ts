@@ -158,14 +158,18 @@ export class EvmNode {
     };
   }
 
-  /** Returns the current L1 data fee. `data` is the call data in hexadecimal. */
+  /**
+   * Returns the current L1 data fee, or 0 if the chain lacks the contract that knows it: payments must remain possible
+   * there. `data` is the call data in hexadecimal.
+   */
   async getDataFee(data = '0x'): Promise<bigint> {
     if (!this.hasDataFee) return 0n;
     const transaction = data.slice(2) + FIELDS_BESIDE_DATA;
     const padding = encodeWord(0);
     const parameter = encodeWord(32) + encodeWord(transaction.length / 2) + transaction + padding;
     const call = { to: GAS_PRICE_ORACLE, data: DATA_FEE_SELECTOR + parameter };
-    return this.quantity('eth_call', call, 'latest');
+    const fee = await this.request('eth_call', call, 'latest').catch(undefinedIfRefused);
+    return fee && fee !== '0x' ? parseQuantity(fee) : 0n;
   }
 
   /**

@@ -10,7 +10,7 @@ const ADDRESS = new Wallet(`0x${KEY}`).address;
 
 /** Creates a wallet on chain 10 whose node has these results and refuses everything else. */
 function walletWith(results: Record<string, unknown> = {}) {
-  const node = new EvmNode('', 10);
+  const node = new EvmNode('', 10, true);
   const all: Record<string, unknown> = { eth_chainId: '0xa', ...results };
   node.request = async <Result>(method: string) => {
     if (method in all) return all[method] as Result;
@@ -33,6 +33,13 @@ test('a balance with more than 256 bits is refused, because computing with it wo
     walletWith({ eth_getBalance: `0x${'f'.repeat(digits)}` }).node.getBalance(ADDRESS);
   expect(await read(64)).toBe(2n ** 256n - 1n);
   await expect(read(65)).rejects.toThrow('not a number');
+});
+
+test('a network without the contract for the L1 data fee has none', async () => {
+  const read = (results?: object) => walletWith({ ...results }).node.getDataFee();
+  expect(await read({ eth_call: '0x05' })).toBe(5n);
+  expect(await read({ eth_call: '0x' })).toBe(0n);
+  expect(await read()).toBe(0n);
 });
 
 test('an address in mixed case must have the right checksum', () => {
