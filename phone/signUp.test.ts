@@ -30,7 +30,8 @@ test.each(phones)('%s: a new user signs up, and the backup page shows the phrase
     await phone.press(`SelectAmount-KeyboardButton-${words.indexOf(word) + 1}`);
   }
   await phone.press('AccountBackupComplete-SubmitButton');
-  await phone.type('CreateAccount-TextInput', 'wilma@mail.example');
+  // Keyboards add a space to a suggested address.
+  await phone.type('CreateAccount-TextInput', 'wilma@mail.example ');
   await phone.press('CreateAccount-SubmitButton');
   await phone.shows('Verify email');
   const [mail] = await control.run<Mail[]>('identity.mails');

@@ -36,7 +36,7 @@ export function CreateAccount(props: NewAccountScreenProps<'CreateAccount'>) {
         autoFocus={inBrowser}
         value={email}
         handleInputChange={(text) => {
-          setEmail(text);
+          setEmail(text.trim());
           setErrorMessage(undefined);
         }}
         onSubmitHandler={createAccount}
