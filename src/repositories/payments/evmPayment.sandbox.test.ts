@@ -259,9 +259,12 @@ test('the refusal of a copy of a request does not tell the user that nothing was
   expect(await countPaid()).toBe(1);
 });
 
+/** Only this test pays here, because the outcome of its payments stays unknown. */
+const PRESSED_TWICE = `0x${'cd'.repeat(20)}`;
+
 test.each([
-  ['ETH', coin('2'), '2000000000000000000'],
-  ['USDC', usdc('1200'), '1200000000'],
+  ['ETH', coin('2', PRESSED_TWICE), '2000000000000000000'],
+  ['USDC', usdc('1200', PRESSED_TWICE), '1200000000'],
 ] as const)(
   'a payment that has spent the %s is not called a failure when it is repeated',
   async (symbol, payment, amount) => {
@@ -270,7 +273,7 @@ test.each([
     await combine(loseResponse, lag(...lookUps))('ethereum');
     await press();
     const token = symbol === 'USDC' ? symbol : undefined;
-    expect(await control.run('evm.balance', 'ethereum', RECIPIENT, token)).toBe(amount);
+    expect(await control.run('evm.balance', 'ethereum', PRESSED_TWICE, token)).toBe(amount);
     // Many tokens revert without a reason when the balance does not suffice. This code always does.
     await node('anvil_setCode', evmTokens.USDC.address, '0x60006000fd');
     const error: unknown = await press();
