@@ -106,10 +106,10 @@ test('a site connects, gets signatures and a payment, switches the network, and 
   await approve(`spender: ${bruno}value: 2500000`, 'wc typed data');
   expect(await permit).toBe(alice);
 
-  const fields = { gas: '0x7530', gasPrice: '0x77359400', nonce: '0x63', data: '0xc0ffee' };
+  const fields = { gas: '0x7530', gasPrice: '0x4a817c800', nonce: '0x63', data: '0xc0ffee' };
   const signing = site.signTransaction({ ...payment, ...fields });
   await approve(
-    /Amount0\.1ETHMax Fee0\.00006ETH.*0\.000000002ETHGas Limit30000Nonce99Data0xc0ffee/,
+    /Amount0\.1ETHMax Fee0\.0006ETH.*0\.00000002ETHGas Limit30000Nonce99Data0xc0ffee/,
     'wc transaction',
   );
   const { from, to, value, gasLimit, gasPrice, nonce, data, chainId } = await signing;
@@ -118,7 +118,7 @@ test('a site connects, gets signatures and a payment, switches the network, and 
     nora,
     10n ** 17n,
     30_000n,
-    2n * 10n ** 9n,
+    20n * 10n ** 9n,
     99,
     '0xc0ffee',
     1n,

@@ -389,7 +389,9 @@ describe('sending', () => {
     const quote = await transaction.quoteCustomEvmTx({ ...request, gasPrice: '0x10' });
     const signed = Transaction.from(await transaction.signEth(quote.transaction));
     const nonce = Number(await node('eth_getTransactionCount', alice, 'latest'));
-    expect(signed).toMatchObject({ from: alice, chainId: 10n, nonce, gasLimit: 21_000n });
+    // With the price that the site requests, the transaction would wait and hold back the user's payments.
+    const { gasPrice } = await transaction.getFeeData(1n, nora);
+    expect(signed).toMatchObject({ from: alice, chainId: 10n, nonce, gasLimit: 21_000n, gasPrice });
     const unpriced = request as PricedEvmTransaction;
     await expect(transaction.signEth(unpriced)).rejects.toThrow('Gas price');
     const { transaction: priced, maxFee } = await transaction.quoteCustomEvmTx(request);

@@ -1,6 +1,16 @@
 import { isEvmAddress } from '@libs/evm/address';
-import { DATA_FEE_MARGIN, type EvmWallet, InvalidAddressError } from '@libs/evm/evmWallet';
-import type { EvmFeeData, PricedEvmTransaction } from '@libs/evm/types';
+import {
+  DATA_FEE_MARGIN,
+  type EvmWallet,
+  InvalidAddressError,
+  toBigInt,
+} from '@libs/evm/evmWallet';
+import type {
+  EvmFeeData,
+  EvmFeeQuote,
+  EvmTransactionRequest,
+  PricedEvmTransaction,
+} from '@libs/evm/types';
 import { bigToBN } from '@libs/tavro-client/kit/amounts';
 import Big from 'big.js';
 import { ETokenType } from '@/types/enums';
@@ -59,6 +69,18 @@ export class TransactionRepository
     return handleErrorText('readTokenSymbol', () =>
       readSymbolAndCheckDecimals(this.requireWallet(), contract, decimals),
     );
+  }
+
+  /**
+   * Raises a site's gas price to that of the user's own payments. With a lower one the transaction could wait for
+   * days, and the user could pay nobody meanwhile.
+   */
+  override async quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
+    const requestedPrice = toBigInt(request.gasPrice);
+    if (requestedPrice === undefined) return super.quoteCustomEvmTx(request);
+    const { gasPrice = 0n } = await this.requireWallet().node.getFeeData();
+    const isTooLow = requestedPrice < gasPrice;
+    return super.quoteCustomEvmTx(isTooLow ? { ...request, gasPrice } : request);
   }
 
   override signEth(transaction: PricedEvmTransaction): Promise<string> {

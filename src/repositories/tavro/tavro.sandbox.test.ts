@@ -741,7 +741,10 @@ test('a site’s transaction gets the gas price, gas limit and nonce that it lac
   const exportNonce = await getNetwork().evm.getTransactionCount(addressOn('C'), 'latest');
   const { exportFee, importFee } = await exportCoins('C', 'X', COIN);
   const gasPrice = (await set.transaction.getAdjustedGasPrice()).value;
-  const quote = await set.transaction.quoteCustomEvmTx({ to: STRANGER_ON_C, value: '0x5' });
+  const request = { to: STRANGER_ON_C, value: '0x5' };
+  const quote = await set.transaction.quoteCustomEvmTx(request);
+  // With a lower price the transaction would wait and hold back the user's payments.
+  expect(await set.transaction.quoteCustomEvmTx({ ...request, gasPrice: 1 })).toEqual(quote);
   const signed = Transaction.from(await set.transaction.signEth(quote.transaction));
   expect([signed.type, signed.chainId, signed.from, signed.nonce]).toEqual([
     0,

@@ -1,3 +1,4 @@
+import { toBigInt } from '@libs/evm/evmWallet';
 import type { EvmTypedData } from '@libs/evm/types';
 import { isObject } from '@libs/http/isObject';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
@@ -71,7 +72,10 @@ function inCoins(wei: bigint | undefined): string | undefined {
 }
 
 function transactionRows(transaction: SiteTransaction, unit?: string, fee?: Fee): CallRow[] {
-  const { value, to, gasPrice, gasLimit, nonce, data } = transaction;
+  const { value, to, gasLimit, nonce, data } = transaction;
+  // The wallet may have raised the price that the site has requested.
+  const gasPrice =
+    transaction.gasPrice === undefined ? undefined : toBigInt(fee?.quote?.transaction.gasPrice);
   return [
     { label: translate('amount'), value: value ? inCoins(value) : undefined, unit },
     feeRow(fee, unit),
