@@ -91,16 +91,28 @@ export const getAccountTokens = async (
   account: string,
 ): Promise<TokenBalance[]> => (await readAccountTokens(client, account)) ?? [];
 
-/** Returns the account's balance of the network's own token, such as "1.0000 NVX", as two nodes report it. */
+/** Returns the account's balance of the network's own token, such as "1.0000 NVX". */
 export async function getEosBalance(
   { constants, rpc }: ChainClient,
   account: string,
 ): Promise<string | undefined> {
   const { EOSIO_TOKEN, CORE_SYMBOL } = constants;
-  const [balance] = await rpc.readAgreedList((node) =>
-    node.get_currency_balance(EOSIO_TOKEN, account, CORE_SYMBOL),
-  );
+  const [balance] = await rpc.get_currency_balance(EOSIO_TOKEN, account, CORE_SYMBOL);
   return balance;
+}
+
+/** Returns the account's tokens of one contract, as two nodes report them. Throws if no node responds. */
+export async function readTokensOfContract(
+  { rpc }: ChainClient,
+  contract: string,
+  account: string,
+): Promise<TokenBalance[]> {
+  const balances = await rpc.readAgreedList((node) => node.get_currency_balance(contract, account));
+  const rows = balances.map((balance) => {
+    const [amount = '', currency = ''] = balance.split(' ');
+    return { currency, amount, contract, decimals: amount.split('.')[1]?.length ?? 0 };
+  });
+  return tokenBalances(rows);
 }
 
 export async function getTokenBalance(

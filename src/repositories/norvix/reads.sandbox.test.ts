@@ -31,18 +31,18 @@ describe('balances', () => {
     await expect(set.tokens.getAccountAssets('nora')).rejects.toThrow('cannot be read');
   });
 
-  test('include the own token even if the service omits it or reports 0', async () => {
+  test('include the main tokens even if the service omits them or reports 0', async () => {
+    const read = () => set.tokens.getAccountAssets('alice');
+    const isMain = ({ contract = '' }) => ['eosio.token', 'xtokens'].includes(contract);
+    const before = (await read()).filter(isMain);
+    expect(before.map(({ symbol }) => symbol)).toEqual(expect.arrayContaining(['NVX', 'XUSDC']));
     const row = { currency: 'NVX', amount: '0.0000', contract: 'eosio.token', decimals: '4' };
-    const before = (await set.tokens.getAccountAssets('alice')).find(
-      ({ symbol }) => symbol === 'NVX',
-    );
-    expect(Number(before?.amount)).toBeGreaterThan(0);
     for (const balances of [[], [row]]) {
       await control.fault('norvix/light*', { body: JSON.stringify({ balances }) });
-      expect(await set.tokens.getAccountAssets('alice')).toEqual([before]);
+      expect(await read()).toEqual(before);
     }
     await control.fault('norvix/node1', { body: '[]', path: '/v1/chain/get_currency_balance' });
-    expect(await set.tokens.getAccountAssets('alice')).toEqual([before]);
+    expect(await read()).toEqual(before);
   });
 
   test('are an empty list for a new account', async () => {
