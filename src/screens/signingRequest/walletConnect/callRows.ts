@@ -96,10 +96,11 @@ function feeRow(fee?: Fee, unit?: string): CallRow {
 
 /**
  * Lists every signed field, because typed data can permit a site to take all of the user's tokens.
- * A mail, as in the example of EIP-712, also gets rows for its text and its recipient.
+ * A mail, as in the example of EIP-712, also gets rows for its text and its recipient. Other data do not: a site can
+ * add a field "contents" to some permits, and its text would stand above what the permit allows.
  */
 function typedDataRows({ primaryType, domain, message }: Required<EvmTypedData>): CallRow[] {
-  const { contents, to } = message;
+  const { contents, to } = primaryType === 'Mail' ? message : {};
   const { name, wallet } = isObject(to) ? to : ({} as Record<string, unknown>);
   const summary = (value: unknown) => (typeof value === 'string' ? [value] : []);
   return [
