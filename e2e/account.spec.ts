@@ -44,7 +44,7 @@ test('new terms must be accepted or declined, with e-mail and code if the servic
   await submit.click();
   await enterPin(page);
   await expect(page.getByText('Invalid verification code')).toBeVisible();
-  await page.getByTestId('modal-code-input').fill(` ${await lastCode(sandbox)} `);
+  await page.getByTestId('modal-code-input').fill((await lastCode(sandbox)).replace(/^.../, '$& '));
   await submit.click();
   await enterPin(page);
   await expect(page.getByRole('dialog', { name: /send you notifications/ })).toBeVisible();

@@ -402,7 +402,8 @@ test.describe('on an iPhone', () => {
     await look('sign-up code');
     await expect.poll(() => sandbox.run('identity.mails')).toHaveLength(2);
     await sandbox.fault('norvix/identity/v2/users', { truncate: true, times: 1 });
-    await steps.code(await lastCode(sandbox));
+    // Some mail apps copy the code as two groups of digits.
+    await steps.code((await lastCode(sandbox)).replace(/^.../, '$& '));
     await expect(page.getByTestId('AccountCreated-Username')).toHaveText('@wilma');
   });
 

@@ -98,7 +98,7 @@ export function VerifyEmail({
         autoFocus={inBrowser}
         value={code}
         handleInputChange={(text) => {
-          setCode(text.trim());
+          setCode(text.replace(/\s/g, ''));
           setErrorMessage(undefined);
         }}
         onSubmitHandler={submit}

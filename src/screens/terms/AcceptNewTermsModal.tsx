@@ -135,7 +135,7 @@ export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
           </Text>
           <LightTextInput
             value={code}
-            handleInputChange={(text) => setCode(text.trim())}
+            handleInputChange={(text) => setCode(text.replace(/\s/g, ''))}
             onSubmitHandler={submit}
             placeholder={translate('placeholders.enterCode')}
             keyboardType="numeric"
