@@ -235,10 +235,13 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     return response.token;
   }
 
-  /** Returns the account's passkeys, RSA keys and Ethereum keys from the credentials contract. */
-  async fetchCredentials(actor: string): Promise<CredentialRow[]> {
+  /**
+   * Returns the account's passkeys, RSA keys and Ethereum keys from the credentials contract. Two nodes must agree,
+   * because the app saves these keys, and a browser cannot sign with a passkey whose credential id is false.
+   */
+  fetchCredentials(actor: string): Promise<CredentialRow[]> {
     const key = encodeName(actor);
-    const { rows } = await this.chainClient.rpc.get_table_rows<CredentialRow>({
+    return this.chainClient.rpc.readAgreedRows<CredentialRow>({
       code: WA_CONTRACT,
       scope: WA_CONTRACT,
       table: 'credentials',
@@ -248,7 +251,6 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       upper_bound: key,
       limit: -1,
     });
-    return rows;
   }
 
   /** Checks that this device can sign with the key, and throws if it cannot. Nothing is broadcast. */

@@ -80,6 +80,18 @@ test('an account is loaded with all keys that can sign for it, without duplicate
   expect([currentAuth?.selectedWaKey, allAuths]).toEqual([undefined, undefined]);
 });
 
+test('a single node cannot replace the id by which the browser finds a passkey', async () => {
+  const key = { key: ['ecc_public_key', bytesToHex(point)], user_presence: 1, rpid };
+  const body = JSON.stringify({ rows: [{ key_name: 'Laptop', credential_id: 'bb', key }] });
+  await control.fault('norvix/node1', { path: '/v1/chain/get_table_rows', body });
+  const store = await start();
+  await store.dispatch(updateAccount({ actor: 'nora' }, selectKey));
+  expect(store.getState().account.currentAuth?.selectedWaKey).toMatchObject({
+    fullKey: laptopKey,
+    credential_id: 'aa',
+  });
+});
+
 test('a selected key stays selected, and an account without a profile does not replace the current one', async () => {
   const store = await start();
   const selected = () => store.getState().account.currentAuth?.selectedWaKey?.fullKey;
