@@ -1,5 +1,5 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
-import { WrongChainError } from '@libs/evm/evmNode';
+import { EvmRefusalError, WrongChainError } from '@libs/evm/evmNode';
 import { InvalidAddressError } from '@libs/evm/evmWallet';
 import { getLocalizedError } from '@/lib/errors';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
@@ -21,7 +21,7 @@ export async function handleErrorText<Result>(
     if (error instanceof EarlierLostError) throw error;
     if (error instanceof UnconfirmedError) {
       const reason = error.cause ? messageOf(error.cause) : undefined;
-      if (reason && !misleadingReasons().includes(reason)) error.reason = reason;
+      if (reason && !isMisleading(reason, error.cause)) error.reason = reason;
       throw error;
     }
     throw new Error(messageOf(error), { cause: error });
@@ -29,15 +29,19 @@ export async function handleErrorText<Result>(
 }
 
 /**
- * Returns the reasons that say nothing about a payment whose outcome is unknown. All but the first sound as if it had
+ * Tells whether a reason says nothing about a payment whose outcome is unknown. Most of these sound as if it had
  * failed, but this very payment may have used the nonce or spent the balance.
  */
-const misleadingReasons = () => [
-  translate('errors.rpcError'),
-  translate('errors.insufficientFunds'),
-  translate('evm.nonceTaken'),
-  translate('evm.tokenRefuses'),
-];
+function isMisleading(reason: string, cause: unknown): boolean {
+  // The wallet checks the balance before it repeats a payment. A node that refuses a transaction tells the truth.
+  const isOwnCheck = !(cause instanceof EvmRefusalError);
+  return (
+    reason === translate('errors.rpcError') ||
+    reason === translate('evm.nonceTaken') ||
+    reason === translate('evm.tokenRefuses') ||
+    (isOwnCheck && reason === translate('errors.insufficientFunds'))
+  );
+}
 
 function messageOf(error: unknown): string {
   if (error instanceof InvalidAddressError) return translate('evm.invalidAddress');

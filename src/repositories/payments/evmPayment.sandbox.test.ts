@@ -282,6 +282,16 @@ test.each([
   },
 );
 
+test('the user learns why a node refuses a transaction, although the outcome counts as unknown', async () => {
+  const transaction = await openEvm();
+  const message = 'insufficient funds for gas * price + value: queued cost 7, overshot 2';
+  await interceptFirstBroadcast(async () => Response.json({ error: { code: -32000, message } }));
+  const request = siteRequest({ to: evmAddresses.shop, value: 3 });
+  await expect(transaction.sendCustomEvmTx(request)).rejects.toMatchObject({
+    reason: translate('errors.insufficientFunds'),
+  });
+});
+
 test('a lost request that arrives after the next press does not pay a second time', async () => {
   const transaction = await openEvm();
   const press = (gwei: number) =>
