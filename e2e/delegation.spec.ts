@@ -190,6 +190,11 @@ test.describe('on an iPhone', () => {
   }) => {
     const flow = wizard(page);
     await flow.open(tara.secret);
+    // This validator stops 18 days from now, so the reward is 25 × 320 / 400 × 10.1 % × 18 / 365.
+    await flow.choose('Driftwood');
+    await flow.type('25');
+    await expect(flow.estimates).toContainText(/18 daysEstimated Reward: 0\.099/);
+    await flow.backTo(flow.validators);
     await flow.choose('Basalt');
     const whole = await flow.available.innerText();
     const sheet = page.getByRole('dialog', { name: 'Balance Source' });

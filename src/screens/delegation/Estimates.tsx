@@ -14,10 +14,8 @@ interface Props {
   amount: BN;
   /** The validator's share of the reward in percent. */
   validatorFee: number;
-  /**
-   * The end of the stake in milliseconds since the epoch. Without it, the default duration applies.
-   */
-  endDate?: number;
+  /** The end of the stake in milliseconds since the epoch. */
+  endDate: number;
 }
 
 /** Shows what the delegation would earn and cost with the choices made so far. */

@@ -92,6 +92,7 @@ export const SelectTavroStakingAmount = stepWithChoices(['validator'], (step) =>
           duration={`${translate('staking.stakingDuration')}: ${duration}`}
           amount={amountBN}
           validatorFee={validator.fee}
+          endDate={defaultEndDate}
         />
       </StepPage>
       <SelectTavroStakingBalanceSourceModal

@@ -18,7 +18,7 @@ const DEFAULT_STAKING_DAYS_AMOUNT = 21 * ONE_DAY;
 
 export const getAssumedStart = (): number => Date.now() + STAKING_PROCESSING_DELAY;
 
-export const getDefaultEndStakingDate = (bound = Number.POSITIVE_INFINITY): number =>
+const getDefaultEndStakingDate = (bound: number): number =>
   Math.min(bound, getAssumedStart() + DEFAULT_STAKING_DAYS_AMOUNT);
 
 /** Returns the earliest, latest and default dates as they are when the screen opens. */

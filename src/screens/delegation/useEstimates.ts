@@ -9,7 +9,7 @@ import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
 import { tavroCurrentSupplySelector } from '@/store/selectors/staking';
 import { EBlockchains, TAVRO_SYMBOL, TAVRO_TOKEN_PRECISION } from '@/types/chains';
 import type { RepositoriesTavro } from '@/types/repositories';
-import { getAssumedStart, getDefaultEndStakingDate } from './stakingDates';
+import { getAssumedStart } from './stakingDates';
 import { calculateStakingFee, calculateStakingReward } from './stakingReward';
 
 /** Returns the repositories of the Tavro family. Delegation exists on Tavro networks only. */
@@ -34,7 +34,7 @@ function useInCurrency(amount: BN): string {
 }
 
 /** Estimates the reward before the validator takes its share. */
-export function useEstimatedReward(amount: BN, endDate = getDefaultEndStakingDate()) {
+export function useEstimatedReward(amount: BN, endDate: number) {
   const { networkID } = useTavroRepositories();
   const supply = new BN(useSelector(tavroCurrentSupplySelector) ?? 0);
   const duration = (endDate - getAssumedStart()) / ONE_SECOND;
