@@ -224,24 +224,21 @@ test("a site's request that opens over the PIN screen of a payment asks for the 
   await flow.send.click();
   await expect(page.getByTestId('PinCode-Title')).toBeVisible();
 
-  const approval = await site.ask({
-    action: {
-      ...site.payment(''),
-      account: 'eosio.msig',
-      name: 'approve',
-      data: {
-        proposer: 'carolbakery',
-        proposal_name: 'gift',
-        level: { actor: 'alice', permission: 'active' },
-      },
-    },
-  });
-  await openLink(page, approval.link);
-  await expect(warning(page)).toContainText('take over your account');
-  await waitUntilReady(page);
-  await look('request to approve a proposal');
-  await page.evaluate(() => previewPhone?.pressBack());
-  expect(await responseTo(approval)).toHaveProperty('rejected');
+  const level = { actor: 'alice', permission: 'active' };
+  const approve = { proposer: 'carolbakery', proposal_name: 'gift', level };
+  const setcode = { account: 'alice', vmtype: 0, vmversion: 0, code: '0061736d' };
+  for (const [account, name, data, danger] of [
+    ['eosio', 'setcode', setcode, 'block your payments'],
+    ['eosio.msig', 'approve', approve, 'take over your account'],
+  ] as const) {
+    const dangerous = await site.ask({ action: { ...site.payment(''), account, name, data } });
+    await openLink(page, dangerous.link);
+    await expect(warning(page)).toContainText(danger);
+    await waitUntilReady(page);
+    await look(`request with the action ${name}`);
+    await page.evaluate(() => previewPhone?.pressBack());
+    expect(await responseTo(dangerous)).toHaveProperty('rejected');
+  }
   await expect(page.getByTestId('PinCode-Title')).toBeVisible();
 
   const request = await site.ask({ action: site.payment('1.0000 NVX', 'Rye') });

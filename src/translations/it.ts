@@ -484,6 +484,8 @@ export const it: TranslationTable = {
     maxFee: 'Commissione massima',
     approvesProposal:
       'Stai approvando una transazione proposta che non è mostrata qui. Potrebbe spostare i tuoi fondi o prendere il controllo del tuo account.',
+    installsProgram:
+      'Questo installa un programma sul tuo account. Potrebbe bloccare i tuoi pagamenti.',
     provesElsewhere:
       'Questo dimostra il tuo account a “{{scope}}”. Autorizzalo solo se stai accedendo lì.',
     domain: 'Dominio',

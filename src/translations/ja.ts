@@ -473,6 +473,8 @@ export const ja: TranslationTable = {
     maxFee: '最大手数料',
     approvesProposal:
       'ここに表示されていない提案済みのトランザクションを承認します。資金が移動されたり、アカウントが乗っ取られたりする可能性があります。',
+    installsProgram:
+      'アカウントにプログラムをインストールします。支払いができなくなる可能性があります。',
     provesElsewhere:
       'これは「{{scope}}」に対してあなたのアカウントを証明します。そこにログインする場合にのみ承認してください。',
     domain: 'ドメイン',

@@ -483,6 +483,8 @@ export const nl: TranslationTable = {
     maxFee: 'Maximale kosten',
     approvesProposal:
       'Hiermee keur je een voorgestelde transactie goed die hier niet wordt getoond. Die kan je tegoeden verplaatsen of je account overnemen.',
+    installsProgram:
+      'Hiermee installeer je een programma op je account. Het kan je betalingen blokkeren.',
     provesElsewhere:
       'Hiermee bewijs je je account aan “{{scope}}”. Autoriseer dit alleen als je daar inlogt.',
     domain: 'Domein',

@@ -477,6 +477,7 @@ export const pl: TranslationTable = {
     maxFee: 'Maks. opłata',
     approvesProposal:
       'To zatwierdza zaproponowaną transakcję, której tu nie widać. Może ona przenieść Twoje środki lub przejąć Twoje konto.',
+    installsProgram: 'To instaluje program na Twoim koncie. Może on zablokować Twoje płatności.',
     provesElsewhere:
       'To potwierdza Twoje konto wobec „{{scope}}”. Autoryzuj tylko wtedy, gdy właśnie się tam logujesz.',
     domain: 'Domena',

@@ -705,6 +705,7 @@ export const tr: TranslationTable = {
     maxFee: 'Azami Ücret',
     approvesProposal:
       'Bu, burada gösterilmeyen önerilmiş bir işlemi onaylar. İşlem varlıklarınızı taşıyabilir veya hesabınızı ele geçirebilir.',
+    installsProgram: 'Bu, hesabınıza bir program yükler. Program ödemelerinizi engelleyebilir.',
     provesElsewhere:
       'Bu, hesabınızı “{{scope}}” için kanıtlar. Yalnızca oraya giriş yapıyorsanız yetkilendirin.',
     domain: 'Alan adı',

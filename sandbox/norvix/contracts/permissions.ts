@@ -174,4 +174,8 @@ export const permissionActions = {
       context.storage.setAccount({ ...account, links });
     },
   ),
+
+  setcode: action({ account: 'name', vmtype: 'uint8', vmversion: 'uint8', code: 'bytes' }, () =>
+    validate(false, 'The sandbox installs no contracts'),
+  ),
 };

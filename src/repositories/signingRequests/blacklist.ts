@@ -45,6 +45,13 @@ export function refuseBlacklistedProposal(action: PlainAction): void {
 export const isApprovalOfProposal = ({ account, name }: PlainAction): boolean =>
   account === MSIG_CONTRACT && name === 'approve';
 
+/**
+ * Returns whether the action installs a program on the signer's account. The chain runs it at each payment of the
+ * account, and it can refuse them all.
+ */
+export const isInstallation = ({ account, name }: PlainAction): boolean =>
+  account === EOSIO && name === 'setcode';
+
 /** Returns whether the action is a proof of identity, with which the bridge and the identity service log a user in. */
 export const isProofForBridge = ({ account, name }: PlainAction): boolean =>
   account === WRAP_CONTRACT && name === WRAP_AUTH_ACTION;

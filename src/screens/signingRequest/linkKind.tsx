@@ -1,5 +1,9 @@
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
-import { isApprovalOfProposal, isProofForBridge } from '@/repositories/signingRequests/blacklist';
+import {
+  isApprovalOfProposal,
+  isInstallation,
+  isProofForBridge,
+} from '@/repositories/signingRequests/blacklist';
 import { toast } from '@/services/feedback/toast';
 import { callbackURIWithError, REQUEST_CANCELLED } from '@/services/web/callbacks';
 import { removeSite } from '@/store/sessions/operations';
@@ -34,6 +38,7 @@ function proofWarning(request: LinkRequest, requesterWarning?: Warning) {
 /** Describes a danger that the fields of the actions do not show. */
 function dangerOf({ actions }: LinkRequest): string | undefined {
   if (actions.some(isApprovalOfProposal)) return translate('signingRequest.approvesProposal');
+  if (actions.some(isInstallation)) return translate('signingRequest.installsProgram');
   if (!actions.some(isProofForBridge)) return undefined;
   return translate('signingRequest.provesElsewhere', { scope: WRAP_CONTRACT });
 }
