@@ -131,6 +131,27 @@ test('while the explorer is down, an EVM wallet updates its coin and keeps the k
   expect(known()).toEqual({ assets, hasUsdc: true, hasTotal: true, needsRefresh: false });
 });
 
+test('while one chain of Tavro does not respond, the balances of the others are shown and updated', async () => {
+  const { dispatch, getState, stop } = await logInAndLoadAll('tavro', tavroSeeds.tara.secret);
+  onTestFinished(stop);
+  const all = getState().tokens.assets;
+  const known = () => ({
+    chains: getState().tokens.assets.map(({ chain }) => chain),
+    hasX: hasAmountSelector(getState(), { symbol: 'TAVRO', chain: 'X' }),
+    hasTotal: hasTotalSelector(getState()),
+    needsRefresh: needsRefreshSelector(getState()),
+  });
+  await control.fault('tavro/node', { status: 503, path: '/ext/bc/X' });
+  dispatch(resetAssetsActionCreator());
+  await dispatch(loadMarketsAndAssets(true));
+  expect(known()).toEqual({ chains: ['P', 'C'], hasX: false, hasTotal: false, needsRefresh: true });
+
+  await control.fault('tavro/node', null);
+  await dispatch(loadMarketsAndAssets(true));
+  expect(known()).toMatchObject({ hasX: true, hasTotal: true, needsRefresh: false });
+  expect(getState().tokens.assets).toEqual(all);
+});
+
 test('a Tavro wallet loads its delegations, and the names of the validators', async () => {
   const store = await logInAndLoadAll('tavro', tavroSeeds.tara.secret);
   await store.stop();

@@ -7,8 +7,8 @@ import { isTavroDao } from '@/services/networks/tokenStubs';
 import type { AccountAsset, TokenListEntry } from '@/types/assets';
 import { EVM_TOKENS_PRECISIONS, type EvmChainConfig } from '@/types/chains';
 import { ETokenType } from '@/types/enums';
+import { BalancesMissingError } from '../balancesMissingError';
 import { KeyWalletRepository } from '../keyWallet/keyWalletRepository';
-import { TokensMissingError } from '../tokensMissingError';
 import { readResponse } from '../webServices/readResponse';
 import {
   extractERC20Assets,
@@ -49,7 +49,7 @@ export class TokensRepository extends KeyWalletRepository<EvmWallet> {
     const [native, records] = await Promise.all([
       nativeRequest,
       this.readERC20Balances(wallet).catch(async (error) => {
-        throw new TokensMissingError(await nativeRequest, error);
+        throw new BalancesMissingError([await nativeRequest], error);
       }),
     ]);
     return [native, ...extractERC20Assets(records)];

@@ -4,6 +4,7 @@ import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
 import { TAVRO_TOKENS_URL } from '@/services/networks/endpoints';
 import type { AccountAsset, TokenListEntry } from '@/types/assets';
 import { ETavroChains, TAVRO_SYMBOL, TAVRO_TOKEN_PRECISION } from '@/types/chains';
+import { BalancesMissingError } from '../balancesMissingError';
 import { fetchTokens } from '../exchangeData';
 import { KeyWalletRepository } from '../keyWallet/keyWalletRepository';
 
@@ -17,22 +18,33 @@ export class TokensRepository extends KeyWalletRepository<TavroWallet> {
     this.assets = new Assets(network);
   }
 
-  /** Returns the balances of X, P and C in this order. Locked and staked funds do not count. */
+  /**
+   * Returns the balances of X, P and C in this order. Locked and staked funds do not count. If a chain fails, the
+   * error contains the balances of the others.
+   */
   async getAccountAssets(): Promise<AccountAsset[]> {
     const wallet = this.requireWallet();
-    await Promise.all([wallet.updateUtxosX(), wallet.updateUtxosP(), wallet.updateAvaxBalanceC()]);
+    const updates = await Promise.allSettled([
+      wallet.updateUtxosX(),
+      wallet.updateUtxosP(),
+      wallet.updateAvaxBalanceC(),
+    ]);
     const { X, P, C } = wallet.getAvaxBalance();
     const rows = [
       [ETavroChains.X, X.unlocked, TAVRO_TOKEN_PRECISION],
       [ETavroChains.P, P.unlocked, TAVRO_TOKEN_PRECISION],
       [ETavroChains.C, C, C_CHAIN_DECIMALS],
     ] as const;
-    return rows.map(([chain, amount, decimals]) => ({
+    const assets = rows.map(([chain, amount, decimals]) => ({
       symbol: TAVRO_SYMBOL,
       chain,
       amount: amount.toString(),
       decimals,
     }));
+    const failure = updates.find((update) => update.status === 'rejected');
+    if (!failure) return assets;
+    const updated = assets.filter((_, i) => updates[i]?.status === 'fulfilled');
+    throw updated.length > 0 ? new BalancesMissingError(updated, failure.reason) : failure.reason;
   }
 
   /**

@@ -14,7 +14,7 @@ import {
   unstakeInfoUpdateStatusSelector,
   unstakeQuantitySelector,
 } from './staking';
-import type { TokenIdentity } from './tokenIdentity';
+import { findSameToken, type TokenIdentity } from './tokenIdentity';
 
 // These selectors tell which data have arrived. Without them a missing balance would be shown as
 // zero, and users would believe that their money is gone.
@@ -61,7 +61,7 @@ const hasStakesSelector = (state: RootState): boolean => {
 /** Tells whether the account's amount of a token is known, including its stake. */
 export const hasAmountSelector = (state: RootState, token: TokenIdentity): boolean =>
   hasBalancesSelector(state) &&
-  !(token.contract && state.tokens.lacksTokens) &&
+  !(state.tokens.lacksAssets && !findSameToken(state.tokens.assets, token)) &&
   (!isStakingToken(token) || hasStakesSelector(state));
 
 /** Tells whether the rewards of staking are known. On Tavro they are read from the history. */
@@ -73,7 +73,7 @@ export const hasRewardsSelector = (state: RootState): boolean =>
 /** Tells whether all data for the wallet's total have arrived. */
 export const hasTotalSelector = (state: RootState): boolean =>
   hasBalancesSelector(state) &&
-  !state.tokens.lacksTokens &&
+  !state.tokens.lacksAssets &&
   hasPricesSelector(state) &&
   !lacksOwnTokenPrice(state) &&
   hasStakesSelector(state);

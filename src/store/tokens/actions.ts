@@ -9,9 +9,9 @@ export const setAllTokensActionCreator = createAction<TokenListEntry[]>(
 export const setAccountAssetsActionCreator = createAction<AccountAsset[]>(
   ETokensActions.SET_ASSETS,
 );
-/** Sets the coin of an EVM network alone, when the tokens could not be read. */
-export const setNativeAssetActionCreator = createAction<AccountAsset>(
-  ETokensActions.SET_NATIVE_ASSET,
+/** Updates these balances alone, when the others could not be read. */
+export const updateAccountAssetsActionCreator = createAction<AccountAsset[]>(
+  ETokensActions.UPDATE_ASSETS,
 );
 export const resetAssetsActionCreator = createAction(ETokensActions.RESET_ASSETS);
 export const setTokensInitLoadStatusActionCreator = createAction<ERequestStatusType>(

@@ -1,4 +1,4 @@
-import { TokensMissingError } from '@/repositories/tokensMissingError';
+import { BalancesMissingError } from '@/repositories/balancesMissingError';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { EBlockchains } from '@/types/chains';
 import { ERequestStatusType } from '@/types/enums';
@@ -8,9 +8,9 @@ import type { StoreOperation } from '../state';
 import {
   setAccountAssetsActionCreator,
   setAllTokensActionCreator,
-  setNativeAssetActionCreator,
   setTokensInitLoadStatusActionCreator,
   setTokensUpdateStatusActionCreator,
+  updateAccountAssetsActionCreator,
 } from './actions';
 
 const failure = 'Error fetching tokens';
@@ -72,9 +72,9 @@ export const getAccountAssets =
       isCurrent,
       read: () =>
         repositories.tokens.getAccountAssets(auth.actor).catch((error) => {
-          // The explorer has failed, but the node's response is enough to show and send the coin.
-          if (error instanceof TokensMissingError && isCurrent()) {
-            dispatch(setNativeAssetActionCreator(error.nativeAsset));
+          // One service or chain has failed, but the user can still see and send what the others report.
+          if (error instanceof BalancesMissingError && isCurrent()) {
+            dispatch(updateAccountAssetsActionCreator(error.assets));
           }
           throw error;
         }),

@@ -8,8 +8,8 @@ export interface TokensState {
   assets: AccountAsset[];
   /** Whether the balances have arrived. Only then does an empty `assets` mean that the account has none. */
   hasAssets?: boolean;
-  /** Whether `assets` has only the coin of an EVM network, because its tokens could not be read yet. */
-  lacksTokens?: boolean;
+  /** Whether `assets` lacks balances that could not be read yet. */
+  lacksAssets?: boolean;
   /** This status and `updateStatus` are those of both lists together. */
   initLoadStatus?: ERequestStatusType;
   updateStatus?: ERequestStatusType;
