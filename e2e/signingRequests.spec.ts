@@ -343,6 +343,22 @@ test.describe('on an iPhone', () => {
     await expect(paid).toHaveCount(0);
   });
 
+  test('the outcome stays on screen if the site has called the user back to its page', async ({
+    page,
+    site,
+    errors,
+  }) => {
+    errors.expect('https://bakery.example/paid');
+    await openWallet(page, { hasPin: false });
+    const info = { return_path: 'https://bakery.example/paid' };
+    await openLink(page, (await site.ask({ action: site.payment('1.0000 NVX'), info })).link);
+    await authorizeButton(page).click();
+    await touchSensor(page);
+    const outcome = page.getByRole('dialog', { name: 'Your transaction has gone through' });
+    await outcome.getByRole('button', { name: 'OK' }).click();
+    await expect(outcome).toHaveCount(0);
+  });
+
   test('the user learns that a site can use a signature to log in as the user, or to pay itself', async ({
     page,
     site,

@@ -4,6 +4,7 @@ import {
   isInstallation,
   isProofForBridge,
 } from '@/repositories/signingRequests/blacklist';
+import { inform } from '@/services/feedback/inform';
 import { toast } from '@/services/feedback/toast';
 import { callbackURIWithError, REQUEST_CANCELLED } from '@/services/web/callbacks';
 import { removeSite } from '@/store/sessions/operations';
@@ -68,7 +69,11 @@ export const linkKind: RequestKind<LinkRequest> = {
     try {
       await signRequest(request, norvixTransactions(repositories));
       if (!request.isIdentity) dispatch(reloadAfterTransaction());
-      toast.success(outcomeOf(request));
+      // The site has called the user back to its page. There a toast would disappear unseen, and a user who does not
+      // know that a payment has succeeded pays again.
+      const isUserAway = !request.isIdentity && request.resolved.request.getInfoKey('return_path');
+      if (isUserAway) inform(outcomeOf(request), '');
+      else toast.success(outcomeOf(request));
     } catch (error) {
       request.onNotSigned?.();
       throw error;
