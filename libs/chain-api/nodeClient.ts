@@ -148,8 +148,8 @@ function requireReadableAccount({ permissions, voter_info }: ChainAccount): void
   }
 }
 
-/** More rows than a key has accounts. A lying node could return so many that the app would hang. */
-const MAX_AUTHORIZERS = 1000;
+/** A lying node could otherwise report so many accounts that the app would hang. */
+const MAX_DISPUTED_ACCOUNTS = 1000;
 
 const isBlockId = (id: unknown): boolean => typeof id === 'string' && /^[0-9a-f]{64}$/i.test(id);
 
@@ -362,9 +362,12 @@ export class NodeClient {
         { accounts, keys },
         { check: requireList('accounts') },
       );
-      return response.accounts.slice(0, MAX_AUTHORIZERS);
+      return response.accounts;
     });
-    return { accounts: lists.flat() };
+    // The agreed list stays complete: strangers can create any number of accounts for the user's key, and the own one
+    // can come after them.
+    const limit = lists.length > 1 ? MAX_DISPUTED_ACCOUNTS : undefined;
+    return { accounts: lists.flatMap((accounts) => accounts.slice(0, limit)) };
   }
 
   /**

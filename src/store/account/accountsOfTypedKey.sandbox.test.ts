@@ -111,6 +111,12 @@ const manyRows = Array.from({ length: 9999 }, (_, i) =>
   accountRow(i.toString(5).replaceAll('0', '5')),
 );
 
+test('the own account is found after thousands that strangers have created for its key', async () => {
+  const body = JSON.stringify({ accounts: [...manyRows, accountRow('alice')] });
+  await control.fault('norvix/node*', { path: '/v1/chain/get_accounts_by_authorizers', body });
+  expect((await accountsOf(seeds.alice)).at(-1)).toMatchObject({ actor: 'alice' });
+});
+
 test.each([
   ['replace the accounts of a key with that of a stranger', 2, [accountRow('bruno')]],
   [
