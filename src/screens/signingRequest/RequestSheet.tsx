@@ -12,7 +12,7 @@ import { inform } from '@/services/feedback/inform';
 import { holdToasts, shownToasts, toast, toastOptions } from '@/services/feedback/toast';
 import { useDispatch, useRepositories } from '@/store/hooks';
 import { translate, useTranslation } from '@/translations/translate';
-import type { SigningRequestData } from '@/types/signingRequests';
+import { EModalTypes, type SigningRequestData } from '@/types/signingRequests';
 import { AuthorizeButton } from './AuthorizeButton';
 import { HeadControls } from './HeadControls';
 import { Header } from './Header';
@@ -24,6 +24,10 @@ interface Props {
   request: SigningRequestData;
   queue: RequestQueue<SigningRequestData>;
 }
+
+/** Tells whether the request only connects a site or logs the user in, so that it cannot move money. */
+const isConnection = (request: SigningRequestData): boolean =>
+  request.kind === 'link' ? request.isIdentity : request.kind !== EModalTypes.SessionSignModal;
 
 export const rejectRequest = (request: SigningRequestData) => kindOf(request).reject(request);
 
@@ -61,7 +65,8 @@ export function RequestSheet({ request, queue }: Props) {
     await work.catch(reportFailure);
     // The next sheet would hide the outcome, and a user who does not know that a payment has succeeded pays
     // again.
-    if (shownToasts.get().length > 0) await wait(toastOptions.duration);
+    const hasOutcome = !isConnection(request) && shownToasts.get().length > 0;
+    if (hasOutcome) await wait(toastOptions.duration);
   }
 
   function respond() {
