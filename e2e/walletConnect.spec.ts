@@ -73,6 +73,7 @@ test('a site connects, gets signatures and a payment, switches the network, and 
   page,
   openSite,
   sandbox,
+  errors,
   look,
 }) => {
   await openWallet(page, { hasPin: true });
@@ -145,7 +146,8 @@ test('a site connects, gets signatures and a payment, switches the network, and 
   await passPin(page);
   await expect.poll(() => site.chainId).toBe(1);
 
-  // This URL is only a script, so the wallet is closed until `goto('/')`.
+  // This URL is only a script, so the wallet is closed until `goto('/')`. It has no icon, which Chromium may ask for.
+  errors.expect('/favicon.ico');
   await page.goto('/page.js');
   const whileClosed = site.signMessage('Are you there?');
   await page.goto('/');
