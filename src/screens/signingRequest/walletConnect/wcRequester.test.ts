@@ -45,3 +45,19 @@ test.each([
   // An earlier version of the app may have saved such a URL.
   expect(sessionRequester(request, { name: '', url, icons: [] }).subtitle).toBe(origin);
 });
+
+test.each([
+  ['bakery.example', undefined],
+  ['https://bakery.example', undefined],
+  ['bank.example', /to “bank.example”/],
+  // This host only ends like that of the site.
+  ['example', /to “example”/],
+])('a request to sign a log-in at %s has the warning %s', (host, description) => {
+  const text = `${host} wants you to sign in with your Ethereum account:\n0x12`;
+  const request = { method: 'personal_sign', params: [text] };
+  const event = { params: { request }, verifyContext: { verified: { validation: 'VALID' } } };
+  const site = { url: 'https://bakery.example' };
+  const { warning } = sessionRequester(event as unknown as WcRequestEvent, site);
+  if (description) expect(warning?.description).toMatch(description);
+  else expect(warning).toBeUndefined();
+});

@@ -1,5 +1,7 @@
+import { creatorLine } from '@/lib/creatorText';
 import { TOLVANE_URL } from '@/services/networks/endpoints';
 import { EEthMethod, EValidationStatus } from '@/services/walletConnect/protocol';
+import { readCall } from '@/services/walletConnect/readCall';
 import { readSiteMetadata } from '@/services/walletConnect/siteMetadata';
 import { translate } from '@/translations/translate';
 import type { WcProposalEvent, WcRequestEvent } from '@/types/signingRequests';
@@ -71,14 +73,33 @@ function methodPhrase(method: string): string {
   return translate('signingRequest.signatureRequest');
 }
 
+/** Matches the beginning of a log-in as in EIP-4361, which names the host of the site that it is for. */
+const logInRegex = /^(?:[a-z]+:\/\/)?(\S+) wants you to sign in with your Ethereum account:/;
+
+/**
+ * Warns if the request is a log-in at another site than `url`: with the signature, the requesting site could log in
+ * there as the user. A warning about the requester is kept.
+ */
+function logInWarning({ params }: WcRequestEvent, url: string, warning?: Warning) {
+  if (params.request.method !== EEthMethod.PersonalSign) return warning;
+  const call = readCall(params);
+  const [, host] = (call.kind === 'message' && logInRegex.exec(call.text)) || [];
+  if (!host || url.endsWith(`://${host}`)) return warning;
+  const text = translate('signingRequest.provesElsewhere', { scope: creatorLine(host) });
+  const description = warning ? `${warning.description}\n${text}` : text;
+  return { look: 'caution', ...warning, description } satisfies Warning;
+}
+
 /** Describes the site of a session. `metadata` is undefined if the session is no longer listed. */
 export function sessionRequester(request: WcRequestEvent, metadata?: object): Requester {
   const unknown = translate('signingRequest.unknownRequestor');
   if (!metadata)
     return { ...badgeAndWarning(request.verifyContext), badge: 'caution', title: unknown };
   const site = readSiteMetadata(metadata);
+  const { badge, warning } = badgeAndWarning(request.verifyContext, site.url);
   return {
-    ...badgeAndWarning(request.verifyContext, site.url),
+    badge,
+    warning: logInWarning(request, site.url, warning),
     avatar: site.icons[0],
     title: site.name || site.url || unknown,
     subtitle: site.url,
