@@ -246,6 +246,27 @@ test('a lost payment whose nonce another device has used is signed again as soon
   expect(await countPaid()).toBe(1);
 });
 
+test('a payment that is mined between two look-ups is not excluded by an earlier attempt with the same bytes', async () => {
+  const transaction = await openEvm();
+  const press = () => outcomeOf(transaction.sendToken(coin('0.1')));
+  await loseRequest();
+  expect(await press()).toBe('unknown');
+  await loseResponse();
+  const passOn = vi.mocked(fetch).getMockImplementation() ?? realFetch;
+  // The first look-up of each attempt reaches the node before the block, and all others after it.
+  let lookUpsBeforeBlock = 0;
+  vi.mocked(fetch).mockImplementation((url, request) => {
+    const body = String(request?.body);
+    if (body.includes('eth_sendRawTransaction')) lookUpsBeforeBlock = 2 * lookUps.length;
+    const isBeforeBlock =
+      lookUps.some((method) => body.includes(method)) && lookUpsBeforeBlock-- > 0;
+    return isBeforeBlock ? Promise.resolve(Response.json({ result: null })) : passOn(url, request);
+  });
+  expect(await press()).toBe('unknown');
+  expect(await press()).toBe('sent');
+  expect(await countPaid()).toBe(1);
+});
+
 test('the refusal of a copy of a request does not tell the user that nothing was sent', async () => {
   const transaction = await openEvm();
   await deliverTwice('ethereum');

@@ -255,7 +255,9 @@ class NoncePayment implements SignedPayment<string> {
     if (state === 'reverted') return { is: 'void' };
     const isSent = state === 'pending' && !transaction.isSentOnlyWhenExecuted && !rival;
     if (state === 'executed' || isSent) return { is: 'accepted', receipt: this.reportSent() };
-    const rivalStates = await Promise.all(rivals.map((other) => other.transaction.findState()));
+    // An attempt with the same bytes is this very transaction, which may have been mined since the look-up above.
+    const others = rivals.filter(({ id }) => id !== this.id);
+    const rivalStates = await Promise.all(others.map((other) => other.transaction.findState()));
     const isExcluded = rivalStates.some((found) => found === 'executed' || found === 'reverted');
     return isExcluded ? { is: 'void' } : undefined;
   }
