@@ -136,7 +136,8 @@ test('the user stakes and votes, claims after a day, unstakes, and gets the refu
 
   await letTimePass(3_660_000);
   await expect(flow.row('Unstaking')).toHaveText('Unstaking65.08 NVX$1.30');
-  await flow.row('Unstaking').click();
+  await look('staking refund due');
+  await page.getByRole('button', { name: 'Claim Now' }).click();
   await enterPin(page);
   await expect(page.getByText('Successfully refunded!')).toBeVisible();
   await expect(flow.row('Unstaking')).toHaveCount(0);

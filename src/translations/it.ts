@@ -232,7 +232,7 @@ export const it: TranslationTable = {
     staked: 'In staking',
     unstake: 'Ritira dallo staking',
     unstaking: 'In unstaking',
-    claimNow: 'Claim Now',
+    claimNow: 'Riscuoti ora',
     nextClaimIn: 'Riscuoti tra',
     addStake: 'Add Stake',
     learnMore: 'Scopri di più',

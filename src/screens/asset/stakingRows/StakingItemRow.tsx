@@ -4,7 +4,6 @@ import { Button } from '@/components/UI/Button';
 import { ItemRow } from '@/components/UI/ItemRow';
 import { Text } from '@/components/UI/Text';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
-import { useTranslation } from '@/translations/translate';
 
 export interface StakingRowModel {
   title: string;
@@ -16,14 +15,13 @@ export interface StakingRowModel {
   onPress?: () => void;
   /** Whether the action that a press has started is still running. */
   isBusy?: boolean;
-  /** Whether `onPress` belongs to a button below the row, and not to the row itself. */
-  hasClaimButton?: boolean;
+  /** A button below the row. */
+  button?: { title: string; onPress: () => void; testID: string };
   hidden?: boolean;
 }
 
 export function StakingItemRow({ title, icon, subtitle, rightTitle, ...row }: StakingRowModel) {
-  const translate = useTranslation();
-  const { onPress, isBusy, hasClaimButton } = row;
+  const { onPress, isBusy, button } = row;
   if (row.hidden) return null;
   return (
     <>
@@ -35,22 +33,18 @@ export function StakingItemRow({ title, icon, subtitle, rightTitle, ...row }: St
         }
         subtitle={subtitle ?? '-'}
         right={<Text style={styles.value}>{rightTitle ?? '-'}</Text>}
-        onPressHandler={hasClaimButton ? undefined : onPress}
+        onPressHandler={onPress}
         leftTitleMultiline
         leftSubtitleMultiline
         topRowMargin={false}
         textProps={besideSpinner}
         titleStyle={styles.title}
         leftSubtitleStyles={styles.subtitle}
-        innerStyles={hasClaimButton && styles.withoutBorder}
+        innerStyles={button && styles.withoutBorder}
       />
-      {hasClaimButton && onPress && (
-        <View style={styles.claim}>
-          <Button
-            title={translate('buttons.claimRewards')}
-            onPress={onPress}
-            testID="claim-button"
-          />
+      {button && (
+        <View style={styles.button}>
+          <Button {...button} />
         </View>
       )}
     </>
@@ -68,7 +62,7 @@ const styles = StyleSheet.create({
   value: { ...medium, marginLeft: MetricsSizes.small, color: Colors.eerieBlack },
   spinner: { marginLeft: MetricsSizes.tiny, transform: [{ scale: 0.8 }] },
   withoutBorder: { borderBottomWidth: 0 },
-  claim: {
+  button: {
     marginHorizontal: MetricsSizes.large,
     paddingBottom: MetricsSizes.regular,
     borderBottomWidth: 1,

@@ -76,7 +76,8 @@ export function useRewardsRow(): StakingRowModel {
     icon: <DollarIcon />,
     ...(isKnown && { subtitle: textWithCountdown || rewardText, rightTitle: rewardInCurrency }),
     isBusy,
-    hasClaimButton: isNorvixWallet,
-    onPress: isNorvixWallet ? press : undefined,
+    button: isNorvixWallet
+      ? { title: translate('buttons.claimRewards'), onPress: press, testID: 'claim-button' }
+      : undefined,
   };
 }

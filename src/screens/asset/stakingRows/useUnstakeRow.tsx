@@ -61,5 +61,9 @@ export function useUnstakeRow(reload: () => void): StakingRowModel {
     onPress: isLocked
       ? () => toast.error(translate('errors.unableToProcessUnstakeRequest'))
       : refund,
+    // Without this button nobody would know that the coins come back only after a press.
+    button: isLocked
+      ? undefined
+      : { title: translate('buttons.claimNow'), onPress: refund, testID: 'refund-button' },
   };
 }
