@@ -152,13 +152,15 @@ export class Moves {
   /** Finds unfinished moves. It only reads, and never throws. */
   async findUnfinished(): Promise<UnfinishedMove[]> {
     if (this.isMoving) return [];
-    try {
-      const moves = (await Promise.all(ROUTES.map((route) => this.findWaiting(route)))).flat();
-      return this.isMoving ? [] : moves;
-    } catch (error) {
-      debug.error('Could not look for unfinished moves', getErrorMessage(error));
-      return [];
-    }
+    const searches = ROUTES.map((route) =>
+      // If the node of one chain does not respond, the coins on the way to the others are found all the same.
+      this.findWaiting(route).catch((error) => {
+        debug.error('Could not look for unfinished moves', getErrorMessage(error));
+        return [];
+      }),
+    );
+    const moves = (await Promise.all(searches)).flat();
+    return this.isMoving ? [] : moves;
   }
 
   private async findWaiting([sourceChain, destinationChain]: Route): Promise<UnfinishedMove[]> {

@@ -332,7 +332,10 @@ describe('a move', () => {
       await control.fault('tavro/node', { status: 503 });
       expect(await set.transaction.findUnfinishedMoves()).toEqual([]);
       await control.fault('tavro/node', null);
+      const third = ['X', 'P', 'C'].find((chain) => chain !== from && chain !== to);
+      await control.fault('tavro/node', { status: 503, path: `/ext/bc/${third}` });
       const moves = await set.transaction.findUnfinishedMoves();
+      await control.fault('tavro/node', null);
       expect(moves).toMatchObject([{ sourceChain: from, destinationChain: to }]);
       expect((await balances())[to]).toBe(start);
       await set.transaction.finishMoves(moves);

@@ -12,7 +12,9 @@ import { shownToasts } from '@/services/feedback/toast';
 import { settings } from '@/settings/settings';
 import { configureStore } from '@/store/configureStore';
 import { initCustomHooks } from '@/store/hooks';
+import { setTokensUpdateStatusActionCreator } from '@/store/tokens/actions';
 import { translate } from '@/translations/translate';
+import { ERequestStatusType } from '@/types/enums';
 import { SandboxControl } from '../../../sandbox/control';
 import { tavroSeeds } from '../../../sandbox/tavro/seeds';
 import { UnfinishedMovesPrompt } from './UnfinishedMovesPrompt';
@@ -25,7 +27,7 @@ vi.setConfig({ testTimeout: 60_000 });
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 
-test('coins of an interrupted move are offered at each visit, until they arrive or the user declines', async () => {
+test('coins of an interrupted move are offered when the node responds and at each visit, until they arrive or the user declines', async () => {
   verdictTimeout.ms = 300;
   vi.spyOn(debug, 'error').mockImplementation(() => {});
   const unlock = vi.spyOn(keychainAccessService, 'getItem').mockResolvedValue('secret');
@@ -34,6 +36,8 @@ test('coins of an interrupted move are offered at each visit, until they arrive 
   const { store, persistor } = configureStore(repositories);
   initCustomHooks({ repositories, persistor });
   const { wrapper, blur, focus } = screenForTests();
+  const look = vi.spyOn(repositories.transaction, 'findUnfinishedMoves');
+  await control.fault('tavro/node', { status: 503 });
   render(
     <AppContext value={{ isDataLoaded: true } as AppContextValue}>
       <Provider store={store}>
@@ -58,6 +62,10 @@ test('coins of an interrupted move are offered at each visit, until they arrive 
     focus();
   };
 
+  await act(async () => expect(await look.mock.results[0]?.value).toEqual([]));
+  await control.fault('tavro/node', null);
+  act(() => void store.dispatch(setTokensUpdateStatusActionCreator(ERequestStatusType.success)));
+
   unlock.mockRejectedValueOnce(new UserCancelledError('Cancelled'));
   await control.run('tavro.submitFaults', 'tavro', 'P', 'refused');
   for (const toasts of [1, 2]) {
@@ -68,7 +76,7 @@ test('coins of an interrupted move are offered at each visit, until they arrive 
   }
   await expectOffer();
   await answer(0);
-  const look = vi.spyOn(repositories.transaction, 'findUnfinishedMoves');
+  look.mockClear();
   returnHome();
   await act(async () => expect(await look.mock.results[0]?.value).toHaveLength(1));
   expect(currentConfirm.get()).toBeUndefined();

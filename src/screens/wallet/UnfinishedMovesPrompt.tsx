@@ -6,6 +6,7 @@ import { useEvent } from '@/hooks/useEvent';
 import { useIsMounted } from '@/hooks/useIsMounted';
 import { usePayment } from '@/hooks/usePayment';
 import { useReceivesKeyPresses } from '@/hooks/useReceivesKeyPresses';
+import { isRequestPending } from '@/lib/loadStatus';
 import { getTavroChainName } from '@/services/accounts/accountNames';
 import { appService } from '@/services/appService';
 import { confirmAlert, currentConfirm } from '@/services/feedback/confirmAlert';
@@ -14,7 +15,6 @@ import { useRepositories, useSelector } from '@/store/hooks';
 import type { RootState } from '@/store/state';
 import { translate } from '@/translations/translate';
 import { EBlockchains, TAVRO_SYMBOL } from '@/types/chains';
-import { ERequestStatusType } from '@/types/enums';
 import { EConfirmButtonStyle } from '@/types/feedback';
 import type { RepositoriesTavro, UnfinishedMove } from '@/types/repositories';
 import { useWalletRefresh } from './useWalletRefresh';
@@ -22,8 +22,9 @@ import { useWalletRefresh } from './useWalletRefresh';
 /** The exports whose import the user has declined since the app was opened. They are not saved. */
 const declinedExportIDs = new Set<string>();
 
-const isLoadingSelector = ({ tokens }: RootState) =>
-  tokens.initLoadStatus === ERequestStatusType.pending;
+/** Returns a status that changes when a chain's node responds again. Only then can it report waiting coins. */
+const loadStatusSelector = ({ tokens }: RootState) =>
+  isRequestPending(tokens.initLoadStatus) ? tokens.initLoadStatus : tokens.lastStatus;
 
 const describe = ({ amountBN, destinationChain }: UnfinishedMove) =>
   `${bnToLocaleString(amountBN)} ${TAVRO_SYMBOL} (${getTavroChainName(destinationChain)})`;
@@ -51,7 +52,7 @@ function Prompt({ transaction }: Props) {
   const { isDataLoaded } = useAppContext();
   const hasDialog = useSyncExternalStore(currentConfirm.subscribe, currentConfirm.isAnyOpen);
   const isInFront = useReceivesKeyPresses() && isDataLoaded && !hasDialog;
-  const isLoading = useSelector(isLoadingSelector);
+  const loadStatus = useSelector(loadStatusSelector);
 
   function onPaid() {
     toast.success(translate('send.completed'));
@@ -77,8 +78,9 @@ function Prompt({ transaction }: Props) {
   });
 
   useEffect(() => {
-    if (isInFront && !isLoading) transaction.findUnfinishedMoves().then(offerImport);
-  }, [isInFront, isLoading, transaction, offerImport]);
+    if (!isInFront || isRequestPending(loadStatus)) return;
+    transaction.findUnfinishedMoves().then(offerImport);
+  }, [isInFront, loadStatus, transaction, offerImport]);
 
   return null;
 }
