@@ -229,6 +229,7 @@ test("a site's request that opens over the PIN screen of a payment asks for the 
   const setcode = { account: 'alice', vmtype: 0, vmversion: 0, code: '0061736d' };
   for (const [account, name, data, danger] of [
     ['eosio', 'setcode', setcode, 'block your payments'],
+    ['atomicassets', 'acceptoffer', { offer_id: 7 }, 'take your NFTs'],
     ['eosio.msig', 'approve', approve, 'take over your account'],
   ] as const) {
     const dangerous = await site.ask({ action: { ...site.payment(''), account, name, data } });

@@ -706,6 +706,7 @@ export const en = {
     maxFee: 'Max Fee',
     approvesProposal:
       'This approves a proposed transaction that is not shown here. It could move your funds or take over your account.',
+    acceptsOffer: 'This accepts an offer that is not shown here. It could take your NFTs.',
     installsProgram: 'This installs a program on your account. It could block your payments.',
     provesElsewhere:
       'This proves your account to “{{scope}}”. Authorize it only if you are logging in there.',

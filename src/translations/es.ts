@@ -715,6 +715,7 @@ export const es: TranslationTable = {
     maxFee: 'Comisión máxima',
     approvesProposal:
       'Esto aprueba una transacción propuesta que no se muestra aquí. Podría mover tus fondos o tomar el control de tu cuenta.',
+    acceptsOffer: 'Esto acepta una oferta que no se muestra aquí. Podría llevarse tus NFT.',
     installsProgram: 'Esto instala un programa en tu cuenta. Podría bloquear tus pagos.',
     provesElsewhere:
       'Esto acredita tu cuenta ante “{{scope}}”. Autorízalo solo si estás iniciando sesión allí.',

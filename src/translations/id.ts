@@ -476,6 +476,8 @@ export const id: TranslationTable = {
     maxFee: 'Biaya Maks.',
     approvesProposal:
       'Ini menyetujui usulan transaksi yang tidak ditampilkan di sini. Transaksi itu dapat memindahkan dana Anda atau mengambil alih akun Anda.',
+    acceptsOffer:
+      'Ini menerima penawaran yang tidak ditampilkan di sini. Penawaran itu dapat mengambil NFT Anda.',
     installsProgram:
       'Ini memasang program di akun Anda. Program itu dapat memblokir pembayaran Anda.',
     provesElsewhere:

@@ -484,6 +484,8 @@ export const it: TranslationTable = {
     maxFee: 'Commissione massima',
     approvesProposal:
       'Stai approvando una transazione proposta che non è mostrata qui. Potrebbe spostare i tuoi fondi o prendere il controllo del tuo account.',
+    acceptsOffer:
+      'Stai accettando un’offerta che non è mostrata qui. Potrebbe prendere i tuoi NFT.',
     installsProgram:
       'Questo installa un programma sul tuo account. Potrebbe bloccare i tuoi pagamenti.',
     provesElsewhere:

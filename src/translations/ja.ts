@@ -473,6 +473,7 @@ export const ja: TranslationTable = {
     maxFee: '最大手数料',
     approvesProposal:
       'ここに表示されていない提案済みのトランザクションを承認します。資金が移動されたり、アカウントが乗っ取られたりする可能性があります。',
+    acceptsOffer: 'ここに表示されていないオファーを承諾します。NFTを失う可能性があります。',
     installsProgram:
       'アカウントにプログラムをインストールします。支払いができなくなる可能性があります。',
     provesElsewhere:

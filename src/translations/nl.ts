@@ -483,6 +483,8 @@ export const nl: TranslationTable = {
     maxFee: 'Maximale kosten',
     approvesProposal:
       'Hiermee keur je een voorgestelde transactie goed die hier niet wordt getoond. Die kan je tegoeden verplaatsen of je account overnemen.',
+    acceptsOffer:
+      'Hiermee accepteer je een aanbod dat hier niet wordt getoond. Het kan je NFT’s kosten.',
     installsProgram:
       'Hiermee installeer je een programma op je account. Het kan je betalingen blokkeren.',
     provesElsewhere:

@@ -477,6 +477,7 @@ export const pl: TranslationTable = {
     maxFee: 'Maks. opłata',
     approvesProposal:
       'To zatwierdza zaproponowaną transakcję, której tu nie widać. Może ona przenieść Twoje środki lub przejąć Twoje konto.',
+    acceptsOffer: 'To przyjmuje ofertę, której tu nie widać. Możesz przez nią stracić swoje NFT.',
     installsProgram: 'To instaluje program na Twoim koncie. Może on zablokować Twoje płatności.',
     provesElsewhere:
       'To potwierdza Twoje konto wobec „{{scope}}”. Autoryzuj tylko wtedy, gdy właśnie się tam logujesz.',

@@ -705,6 +705,7 @@ export const tr: TranslationTable = {
     maxFee: 'Azami Ücret',
     approvesProposal:
       'Bu, burada gösterilmeyen önerilmiş bir işlemi onaylar. İşlem varlıklarınızı taşıyabilir veya hesabınızı ele geçirebilir.',
+    acceptsOffer: 'Bu, burada gösterilmeyen bir teklifi kabul eder. Teklif NFT’lerinizi alabilir.',
     installsProgram: 'Bu, hesabınıza bir program yükler. Program ödemelerinizi engelleyebilir.',
     provesElsewhere:
       'Bu, hesabınızı “{{scope}}” için kanıtlar. Yalnızca oraya giriş yapıyorsanız yetkilendirin.',

@@ -171,6 +171,8 @@ export const atomicAssetsContract = new Contract(
         }
       },
     ),
+
+    acceptoffer: action({ offer_id: 'uint64' }, () => check(false, 'The sandbox has no offers')),
   },
   [collections, templates, assets, counters],
 );

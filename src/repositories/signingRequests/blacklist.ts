@@ -1,6 +1,6 @@
 import { WRAP_AUTH_ACTION, WRAP_CONTRACT } from '@libs/bridge/wrapConstants';
 import type { PackedTransaction, PlainAction } from '@libs/chain-api/transactions';
-import { EOSIO } from '@/types/chains';
+import { ATOMIC_ASSETS, EOSIO } from '@/types/chains';
 import { MSIG_CONTRACT, WA_CONTRACT } from '@/types/contractNames';
 
 const BLACKLISTED = 'Blacklisted Action';
@@ -44,6 +44,13 @@ export function refuseBlacklistedProposal(action: PlainAction): void {
  */
 export const isApprovalOfProposal = ({ account, name }: PlainAction): boolean =>
   account === MSIG_CONTRACT && name === 'approve';
+
+/**
+ * Returns whether the action accepts an offer to exchange NFTs. Such an action contains only the offer's number, and
+ * the offer may take all NFTs of the user for nothing.
+ */
+export const isAcceptanceOfOffer = ({ account, name }: PlainAction): boolean =>
+  account === ATOMIC_ASSETS && name === 'acceptoffer';
 
 /**
  * Returns whether the action installs a program on the signer's account. The chain runs it at each payment of the

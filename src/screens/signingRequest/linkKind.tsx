@@ -1,5 +1,6 @@
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import {
+  isAcceptanceOfOffer,
   isApprovalOfProposal,
   isInstallation,
   isProofForBridge,
@@ -39,6 +40,7 @@ function proofWarning(request: LinkRequest, requesterWarning?: Warning) {
 /** Describes a danger that the fields of the actions do not show. */
 function dangerOf({ actions }: LinkRequest): string | undefined {
   if (actions.some(isApprovalOfProposal)) return translate('signingRequest.approvesProposal');
+  if (actions.some(isAcceptanceOfOffer)) return translate('signingRequest.acceptsOffer');
   if (actions.some(isInstallation)) return translate('signingRequest.installsProgram');
   if (!actions.some(isProofForBridge)) return undefined;
   return translate('signingRequest.provesElsewhere', { scope: WRAP_CONTRACT });
