@@ -135,9 +135,9 @@ test('the user stakes and votes, claims after a day, unstakes, and gets the refu
   await expect(page.getByText(/^Please wait 00:5\d:\d\d to claim again$/)).toBeVisible();
 
   await letTimePass(3_660_000);
-  await expect(flow.row('Unstaking')).toHaveText('Unstaking65.08 NVX$1.30');
+  await expect(flow.row('Unstaking')).toHaveText('Unstaking65.08 NVX / Claim Now$1.30');
   await look('staking refund due');
-  await page.getByRole('button', { name: 'Claim Now' }).click();
+  await flow.row('Unstaking').click();
   await enterPin(page);
   await expect(page.getByText('Successfully refunded!')).toBeVisible();
   await expect(flow.row('Unstaking')).toHaveCount(0);

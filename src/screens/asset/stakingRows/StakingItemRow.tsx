@@ -4,6 +4,7 @@ import { Button } from '@/components/UI/Button';
 import { ItemRow } from '@/components/UI/ItemRow';
 import { Text } from '@/components/UI/Text';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
+import { useTranslation } from '@/translations/translate';
 
 export interface StakingRowModel {
   title: string;
@@ -15,13 +16,14 @@ export interface StakingRowModel {
   onPress?: () => void;
   /** Whether the action that a press has started is still running. */
   isBusy?: boolean;
-  /** A button below the row. */
-  button?: { title: string; onPress: () => void; testID: string };
+  /** Whether `onPress` belongs to a button below the row, and not to the row itself. */
+  hasClaimButton?: boolean;
   hidden?: boolean;
 }
 
 export function StakingItemRow({ title, icon, subtitle, rightTitle, ...row }: StakingRowModel) {
-  const { onPress, isBusy, button } = row;
+  const translate = useTranslation();
+  const { onPress, isBusy, hasClaimButton } = row;
   if (row.hidden) return null;
   return (
     <>
@@ -33,18 +35,22 @@ export function StakingItemRow({ title, icon, subtitle, rightTitle, ...row }: St
         }
         subtitle={subtitle ?? '-'}
         right={<Text style={styles.value}>{rightTitle ?? '-'}</Text>}
-        onPressHandler={onPress}
+        onPressHandler={hasClaimButton ? undefined : onPress}
         leftTitleMultiline
         leftSubtitleMultiline
         topRowMargin={false}
         textProps={besideSpinner}
         titleStyle={styles.title}
         leftSubtitleStyles={styles.subtitle}
-        innerStyles={button && styles.withoutBorder}
+        innerStyles={hasClaimButton && styles.withoutBorder}
       />
-      {button && (
-        <View style={styles.button}>
-          <Button {...button} />
+      {hasClaimButton && onPress && (
+        <View style={styles.claim}>
+          <Button
+            title={translate('buttons.claimRewards')}
+            onPress={onPress}
+            testID="claim-button"
+          />
         </View>
       )}
     </>
@@ -62,7 +68,7 @@ const styles = StyleSheet.create({
   value: { ...medium, marginLeft: MetricsSizes.small, color: Colors.eerieBlack },
   spinner: { marginLeft: MetricsSizes.tiny, transform: [{ scale: 0.8 }] },
   withoutBorder: { borderBottomWidth: 0 },
-  button: {
+  claim: {
     marginHorizontal: MetricsSizes.large,
     paddingBottom: MetricsSizes.regular,
     borderBottomWidth: 1,

@@ -45,7 +45,7 @@ test('when a refund is due, its countdown disappears and the page reloads once',
   expect(row.textContent).toContain('5 NVX / 0:02');
   expect(reload).not.toHaveBeenCalled();
   await act(() => vi.advanceTimersByTimeAsync(5000));
-  expect(row.textContent).not.toContain('/');
+  expect(row.textContent).toContain('5 NVX / Claim Now');
   expect(reload).toHaveBeenCalledOnce();
 });
 

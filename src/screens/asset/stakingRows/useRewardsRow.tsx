@@ -76,8 +76,7 @@ export function useRewardsRow(): StakingRowModel {
     icon: <DollarIcon />,
     ...(isKnown && { subtitle: textWithCountdown || rewardText, rightTitle: rewardInCurrency }),
     isBusy,
-    button: isNorvixWallet
-      ? { title: translate('buttons.claimRewards'), onPress: press, testID: 'claim-button' }
-      : undefined,
+    hasClaimButton: isNorvixWallet,
+    onPress: isNorvixWallet ? press : undefined,
   };
 }

@@ -54,16 +54,13 @@ export function useUnstakeRow(reload: () => void): StakingRowModel {
   return {
     title: translate('buttons.unstaking'),
     icon: <ClockIcon />,
-    subtitle: textWithCountdown || amountText,
+    // Without the second part nobody would know that the coins come back only after a press.
+    subtitle: textWithCountdown || `${amountText} / ${translate('buttons.claimNow')}`,
     rightTitle,
     hidden: quantity === '0',
     isBusy,
     onPress: isLocked
       ? () => toast.error(translate('errors.unableToProcessUnstakeRequest'))
       : refund,
-    // Without this button nobody would know that the coins come back only after a press.
-    button: isLocked
-      ? undefined
-      : { title: translate('buttons.claimNow'), onPress: refund, testID: 'refund-button' },
   };
 }
