@@ -4,8 +4,6 @@ import { buildAuthsFromAccounts, getAuthsByKeys } from './accountsOfStoredKeys';
 
 const key = 'PUB_K1_7gD4a7D2oBfGgrZZBNZxWEqX1p2iPYx1HB2BFnb4YNY9hVYvSB';
 const otherKey = 'PUB_K1_71Dko5HNyW7RNQN5f9QoeHEKhB9F8HvVWc3vbxtxn7qe1vUw7L';
-const inLegacyFormat = 'EOS6MRyAjQq8ud7hVNYcfnVPJqcVpscN5So8BhtHuGYqET5GDW5CV';
-const inCurrentFormat = 'PUB_K1_6MRyAjQq8ud7hVNYcfnVPJqcVpscN5So8BhtHuGYqET5BoDq63';
 
 type Row = [account: string, permission: string, key?: string];
 const cases: [string, Row[], Row[]][] = [
@@ -41,12 +39,12 @@ const cases: [string, Row[], Row[]][] = [
     ],
   ],
   [
-    'keys in their current format, each once',
+    'equal rows once',
     [
-      ['a', 'active', inLegacyFormat],
-      ['a', 'active', inCurrentFormat],
+      ['a', 'active', key],
+      ['a', 'active', key],
     ],
-    [['a', 'active', inCurrentFormat]],
+    [['a', 'active', key]],
   ],
   [
     'nothing for incomplete rows',
@@ -58,9 +56,9 @@ const cases: [string, Row[], Row[]][] = [
   ],
 ];
 
-test.each(cases)('lists %s', async (_name, rows, expected) => {
+test.each(cases)('lists %s', (_name, rows, expected) => {
   const common = { weight: 1, threshold: 1 };
-  const auths = await buildAuthsFromAccounts(
+  const auths = buildAuthsFromAccounts(
     rows.map(([account_name, permission_name, authorizing_key]) => ({
       account_name,
       permission_name,

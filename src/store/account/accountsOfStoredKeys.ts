@@ -22,11 +22,10 @@ import { setAccountAuthListActionCreator } from './actions';
  * such accounts for the user's key, and a switch of the network opens the first one. For a key that has neither
  * permission in any account, the first account with another permission is listed. The rows can contain duplicates.
  */
-export async function buildAuthsFromAccounts(rows: AuthorizerEntry[] = []): Promise<AuthRecord[]> {
-  const { PublicKey } = await import('@libs/chain-api/antelope');
+export function buildAuthsFromAccounts(rows: AuthorizerEntry[]): AuthRecord[] {
   const found = rows.flatMap(({ account_name: actor, permission_name, authorizing_key }) =>
     actor && permission_name && authorizing_key
-      ? { actor, permission: permission_name, keys: [PublicKey.from(authorizing_key).toString()] }
+      ? { actor, permission: permission_name, keys: [authorizing_key] }
       : [],
   );
   const auths = [...new Map(found.map((auth) => [JSON.stringify(auth), auth])).values()];
@@ -71,8 +70,8 @@ async function findAccounts(
 ): Promise<AuthRecord[] | undefined> {
   if (namesOfKeys.size === 0) return [];
   const rows = await account.getAccountsByAuthorizers([...namesOfKeys.keys()]);
-  const auths = rows && (await buildAuthsFromAccounts(rows));
-  return auths?.flatMap((auth) => {
+  if (!rows) return undefined;
+  return buildAuthsFromAccounts(rows).flatMap((auth) => {
     const [publicKey = ''] = auth.keys ?? [];
     const name = namesOfKeys.get(publicKey);
     return name ? [{ ...auth, keys: keysOf(name, publicKey) }] : [];
