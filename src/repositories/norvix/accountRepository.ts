@@ -68,19 +68,18 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     }
   }
 
-  /** Returns the permissions that contain one of the keys, which they list in the current format ("PUB_…"). */
   getAccountsByAuthorizers(keys: string[]): Promise<AuthorizerEntry[] | undefined> {
     return readOr(undefined, 'Error while fetching accounts', async () => {
       const { accounts } = await this.chainClient.rpc.get_accounts_by_authorizers([], keys);
       const { PublicKey } = await import('@libs/chain-api/antelope');
       // Strangers can create thousands of accounts for a key, and phones need milliseconds to decode it.
-      const decodedKeys = new Map<string, string>();
+      const readableKeys = new Set<string>();
       // A single node could otherwise prevent every log-in with a row that cannot be read.
       return readRows(accounts, (row) => {
-        const { account_name, authorizing_key: text = '' } = row;
-        const authorizing_key = decodedKeys.get(text) ?? String(PublicKey.from(text));
-        decodedKeys.set(text, authorizing_key);
-        return encodeName(account_name) === '0' ? undefined : { ...row, authorizing_key };
+        const { account_name, authorizing_key = '' } = row;
+        if (!readableKeys.has(authorizing_key)) PublicKey.from(authorizing_key);
+        readableKeys.add(authorizing_key);
+        return encodeName(account_name) === '0' ? undefined : row;
       });
     });
   }

@@ -4,6 +4,8 @@ import { buildAuthsFromAccounts, getAuthsByKeys } from './accountsOfStoredKeys';
 
 const key = 'PUB_K1_7gD4a7D2oBfGgrZZBNZxWEqX1p2iPYx1HB2BFnb4YNY9hVYvSB';
 const otherKey = 'PUB_K1_71Dko5HNyW7RNQN5f9QoeHEKhB9F8HvVWc3vbxtxn7qe1vUw7L';
+const inLegacyFormat = 'EOS6MRyAjQq8ud7hVNYcfnVPJqcVpscN5So8BhtHuGYqET5GDW5CV';
+const inCurrentFormat = 'PUB_K1_6MRyAjQq8ud7hVNYcfnVPJqcVpscN5So8BhtHuGYqET5BoDq63';
 
 type Row = [account: string, permission: string, key?: string];
 const cases: [string, Row[], Row[]][] = [
@@ -16,15 +18,18 @@ const cases: [string, Row[], Row[]][] = [
     [['a', 'active', key]],
   ],
   [
-    'the own account first if a stranger has created another one for its key',
+    'accounts in the order of their creation, so that those of strangers come last',
     [
       ['a', 'custom', key],
       ['b', 'active', key],
+      ['c', 'owner', key],
+      ['c', 'active', key],
       ['d', 'owner', key],
     ],
     [
-      ['d', 'owner', key],
       ['b', 'active', key],
+      ['c', 'active', key],
+      ['d', 'owner', key],
     ],
   ],
   [
@@ -39,12 +44,12 @@ const cases: [string, Row[], Row[]][] = [
     ],
   ],
   [
-    'equal rows once',
+    'keys in their current format, each once',
     [
-      ['a', 'active', key],
-      ['a', 'active', key],
+      ['a', 'active', inLegacyFormat],
+      ['a', 'active', inCurrentFormat],
     ],
-    [['a', 'active', key]],
+    [['a', 'active', inCurrentFormat]],
   ],
   [
     'nothing for incomplete rows',
@@ -56,9 +61,9 @@ const cases: [string, Row[], Row[]][] = [
   ],
 ];
 
-test.each(cases)('lists %s', (_name, rows, expected) => {
+test.each(cases)('lists %s', async (_name, rows, expected) => {
   const common = { weight: 1, threshold: 1 };
-  const auths = buildAuthsFromAccounts(
+  const auths = await buildAuthsFromAccounts(
     rows.map(([account_name, permission_name, authorizing_key]) => ({
       account_name,
       permission_name,

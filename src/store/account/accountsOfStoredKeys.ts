@@ -18,23 +18,28 @@ import type { StoreOperation } from '../state';
 import { setAccountAuthListActionCreator } from './actions';
 
 /**
- * Lists the accounts that the keys own, and after them those in which they are only "active": strangers can create
- * such accounts for the user's key, and a switch of the network opens the first one. For a key that has neither
- * permission in any account, the first account with another permission is listed. The rows can contain duplicates.
+ * Lists the accounts in which the keys are "active" or "owner", in the order of the nodes: strangers can create more
+ * accounts for the user's key, and a switch of the network opens the first one. For a key that has neither permission
+ * in any account, the first account with another permission is listed. The rows can contain duplicates.
  */
-export function buildAuthsFromAccounts(rows: AuthorizerEntry[]): AuthRecord[] {
-  const found = rows.flatMap(({ account_name: actor, permission_name, authorizing_key }) =>
-    actor && permission_name && authorizing_key
-      ? { actor, permission: permission_name, keys: [authorizing_key] }
-      : [],
-  );
+export async function buildAuthsFromAccounts(rows: AuthorizerEntry[] = []): Promise<AuthRecord[]> {
+  const { PublicKey } = await import('@libs/chain-api/antelope');
+  // Thousands of rows can contain the same key, and phones need milliseconds to decode it.
+  const texts = new Set(rows.map(({ authorizing_key }) => authorizing_key));
+  const decodedKeys = new Map([...texts].map((text) => [text, text && `${PublicKey.from(text)}`]));
+  const found = rows.flatMap(({ account_name: actor, permission_name, authorizing_key }) => {
+    const key = decodedKeys.get(authorizing_key);
+    return actor && permission_name && key
+      ? { actor, permission: permission_name, keys: [key] }
+      : [];
+  });
   const auths = [...new Map(found.map((auth) => [JSON.stringify(auth), auth])).values()];
-  // Each account keeps its place when its record with "active" replaces the one with "owner".
   const controlled = new Map<string, (typeof auths)[number]>();
-  for (const permission of [EPermissions.owner, EPermissions.active]) {
-    for (const auth of auths) {
-      if (auth.permission === permission) controlled.set(`${auth.actor} ${auth.keys[0]}`, auth);
-    }
+  for (const auth of auths) {
+    const id = `${auth.actor} ${auth.keys[0]}`;
+    const isOnlyOwner = auth.permission === EPermissions.owner && !controlled.has(id);
+    // An account keeps its place when its record with "active" replaces the one with "owner".
+    if (isOnlyOwner || auth.permission === EPermissions.active) controlled.set(id, auth);
   }
   const result = [...controlled.values()];
   for (const auth of auths) {
@@ -70,8 +75,8 @@ async function findAccounts(
 ): Promise<AuthRecord[] | undefined> {
   if (namesOfKeys.size === 0) return [];
   const rows = await account.getAccountsByAuthorizers([...namesOfKeys.keys()]);
-  if (!rows) return undefined;
-  return buildAuthsFromAccounts(rows).flatMap((auth) => {
+  const auths = rows && (await buildAuthsFromAccounts(rows));
+  return auths?.flatMap((auth) => {
     const [publicKey = ''] = auth.keys ?? [];
     const name = namesOfKeys.get(publicKey);
     return name ? [{ ...auth, keys: keysOf(name, publicKey) }] : [];

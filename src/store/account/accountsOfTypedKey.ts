@@ -83,9 +83,10 @@ async function findAuths(
 
 function authsOfRows(publicKey: string, rows: AuthorizerEntry[]): AuthRecord[] {
   const permissions = new Map<string, string>();
-  for (const permission of [EPermissions.owner, EPermissions.active]) {
-    for (const { account_name, permission_name } of rows) {
-      if (permission_name === permission) permissions.set(account_name, permission);
+  for (const { account_name, permission_name } of rows) {
+    const isOnlyOwner = permission_name === EPermissions.owner && !permissions.has(account_name);
+    if (isOnlyOwner || permission_name === EPermissions.active) {
+      permissions.set(account_name, permission_name);
     }
   }
   return [...permissions].map(([actor, permission]) => ({ actor, permission, keys: [publicKey] }));
