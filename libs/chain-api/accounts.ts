@@ -3,16 +3,22 @@ import { fromLegacyPublicKey } from './keyStrings';
 import { type ChainAccount, NodeClient } from './nodeClient';
 import { urlBuilder } from './urlBuilder';
 
-/** Returns an account with its keys in the current format ("PUB_…"). */
+/**
+ * Returns an account with its keys in the current format ("PUB_…"). Two nodes must agree on its permissions: a single
+ * one could report that the account of a new user belongs to somebody else.
+ */
 export async function readAccount(
   { constants, rpc }: ChainClient,
   name: string,
 ): Promise<ChainAccount> {
-  const account = await rpc.get_account(name);
-  const keys = account.permissions.flatMap(({ required_auth }) => required_auth.keys);
+  const [account, permissions] = await Promise.all([
+    rpc.get_account(name),
+    rpc.readAgreedList(async (node) => (await node.get_account(name)).permissions),
+  ]);
+  const keys = permissions.flatMap(({ required_auth }) => required_auth.keys);
   const legacyKeys = keys.filter(({ key }) => key.includes(constants.KEY_PREFIX));
   for (const entry of legacyKeys) entry.key = fromLegacyPublicKey(entry.key);
-  return account;
+  return { ...account, permissions };
 }
 
 /** Returns an account like `readAccount`, or undefined if it cannot be read. */

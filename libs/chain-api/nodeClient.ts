@@ -375,14 +375,11 @@ export class NodeClient {
    * lists of all are returned. The nodes that are not in the settings are asked only if no other responds.
    */
   private async readAgreedLists<Row>(read: (node: NodeClient) => Promise<Row[]>): Promise<Row[][]> {
-    const configured = await this.configuredNodes();
     const readText = (node: string) =>
       read(new NodeClient([node])).then(JSON.stringify, () => undefined);
-    const lists = await askSeveral(configured, readText, (all) => !!findRepeated(all));
-    if (lists.length === 0) {
-      const others = (await this.nodes).filter((node) => !configured.includes(node));
-      return [await read(new NodeClient(others))];
-    }
+    const nodes = await this.configuredNodes();
+    const lists = await askSeveral(nodes, readText, (all) => !!findRepeated(all));
+    if (lists.length === 0) return [await read(this)];
     const agreed = findRepeated(lists);
     return (agreed ? [agreed] : lists).map((list) => JSON.parse(list));
   }

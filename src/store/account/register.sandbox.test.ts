@@ -9,6 +9,19 @@ import { findNameOwner } from './register';
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 let store: AppStore;
+const own = seeds.stranger.publicKey;
+const authority = (key: string, waits: object[] = []) => {
+  const keys = [{ key, weight: 1 }];
+  return { threshold: 1, keys, accounts: [], waits };
+};
+const execute = (action: string, by: string, data: object) =>
+  control.run('norvix.execute', 'norvix', 'eosio', action, data, by);
+const create = (name: string, active = authority(own)) =>
+  execute('newaccount', 'norvix', { creator: 'norvix', name, owner: authority(own), active });
+const findOwner = (chainAccount: string) => {
+  const keys = { ownerPublicKey: own, activePublicKey: own };
+  return store.dispatch(findNameOwner({ email: '', name: '', chainAccount, ...keys }));
+};
 
 beforeAll(async () => {
   await appService.initialize();
@@ -16,19 +29,6 @@ beforeAll(async () => {
 });
 
 test('a new account is not the own one if the service can still transfer its money', async () => {
-  const own = seeds.stranger.publicKey;
-  const authority = (key: string, waits: object[] = []) => {
-    const keys = [{ key, weight: 1 }];
-    return { threshold: 1, keys, accounts: [], waits };
-  };
-  const execute = (action: string, by: string, data: object) =>
-    control.run('norvix.execute', 'norvix', 'eosio', action, data, by);
-  const findOwner = (chainAccount: string) => {
-    const keys = { ownerPublicKey: own, activePublicKey: own };
-    return store.dispatch(findNameOwner({ email: '', name: '', chainAccount, ...keys }));
-  };
-  const create = (name: string, active = authority(own)) =>
-    execute('newaccount', 'norvix', { creator: 'norvix', name, owner: authority(own), active });
   await create('honest');
   await create('watched');
   await create('delayed', authority(own, [{ wait_sec: 60, weight: 1 }]));
@@ -40,4 +40,17 @@ test('a new account is not the own one if the service can still transfer its mon
   expect(await findOwner('honest')).toBe('self');
   expect(await findOwner('watched')).toBe('other');
   expect(await findOwner('delayed')).toBe('other');
+});
+
+test('a single node cannot report that a new account belongs to somebody else', async () => {
+  await create('newcomer');
+  const permissions = ['owner', 'active'].map((perm_name) => ({
+    perm_name,
+    parent: '',
+    required_auth: authority(seeds.bruno.publicKey),
+  }));
+  const body = JSON.stringify({ account_name: 'newcomer', permissions });
+  await control.fault('norvix/node1', { path: '/v1/chain/get_account', body });
+  expect(await findOwner('newcomer')).toBe('self');
+  await control.fault('norvix/node1', null);
 });

@@ -82,7 +82,7 @@ export const findNameOwner =
     return isOwn ? 'self' : 'other';
   };
 
-/** How long to wait until a node knows the account that the identity service has reported. */
+/** How long to wait until the nodes know the account that the identity service has reported. */
 const CHECK_TIMEOUT_MS = 10_000;
 const CHECK_INTERVAL_MS = 1000;
 
@@ -92,7 +92,8 @@ const waitForNameOwner =
     const deadline = Date.now() + CHECK_TIMEOUT_MS;
     for (;;) {
       const owner = await waitAtMost(deadline - Date.now(), dispatch(findNameOwner(data)));
-      if (owner || Date.now() + CHECK_INTERVAL_MS > deadline) return owner;
+      // Until the other nodes know the account, a single one could report another owner.
+      if (owner === 'self' || Date.now() + CHECK_INTERVAL_MS > deadline) return owner;
       await wait(CHECK_INTERVAL_MS);
     }
   };
