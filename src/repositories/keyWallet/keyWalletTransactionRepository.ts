@@ -88,6 +88,7 @@ export abstract class KeyWalletTransactionRepository<Wallet>
         open,
         purpose: purpose?.join(),
         payee: recipient ?? site,
+        identity: identity.join(),
         requestedNonce: toBigInt(nonce),
       });
     };

@@ -358,6 +358,18 @@ test('the user learns of a dropped payment before paying again, and it is made o
   expect([await countPaid(), await countPaid(nora)]).toEqual([2, 1]);
 });
 
+test('a site that asks again for a payment that the network has dropped is paid once', async () => {
+  const transaction = await openEvm();
+  const press = () =>
+    outcomeOf(transaction.sendCustomEvmTx(siteRequest({ to: RECIPIENT, value: 1 })));
+  await control.run('evm.drop', 'ethereum');
+  expect(await press()).toBe('sent');
+  expect(await press()).toBe('paid earlier');
+  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe('1');
+  expect(await press()).toBe('sent');
+  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe('2');
+});
+
 test('a dropped payment that nodes refuse holds back the others for ten minutes', async () => {
   const transaction = await openEvm();
   const { nora } = evmAddresses;

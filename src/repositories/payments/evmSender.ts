@@ -44,6 +44,8 @@ export interface NonceOptions {
    * reported as sent only when it was executed, and so cannot be lost.
    */
   payee?: string;
+  /** Equal for two transactions that a site could mean as one. */
+  identity?: string;
   /** The nonce that a site has requested, perhaps to replace an earlier transaction of its own. */
   requestedNonce?: bigint;
 }
@@ -134,7 +136,7 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
     if (earlier.nonce < nonce) continue;
     const state = await earlier.transaction.findState();
     if (!state && !earlier.isExpected) continue;
-    if (!state) await handleLost(earlier, purpose);
+    if (!state) await handleLost(earlier, options);
     isPending ||= !state || state === 'pending';
     nonce = earlier.nonce + 1;
   }
@@ -181,7 +183,7 @@ const MAX_REFUSED_MS = 10 * ONE_MINUTE;
  * executed. Otherwise the user could not pay anybody. After an hour it is not broadcast again, because the user
  * does not expect it any more, and may have paid in another way.
  */
-async function handleLost(lost: NoncePayment, purpose?: string): Promise<void> {
+async function handleLost(lost: NoncePayment, { purpose, identity }: NonceOptions): Promise<void> {
   const { transaction, payee } = lost;
   const age = Date.now() - lost.signedAt;
   const isAccepted = age < ONE_HOUR && (await isFulfilled(transaction.broadcast()));
@@ -190,8 +192,10 @@ async function handleLost(lost: NoncePayment, purpose?: string): Promise<void> {
     lost.isExpected = false;
     throw new EarlierLostError(translate('send.earlierLost.givenUp', { payee }));
   }
-  // A site can request several transactions within seconds, before the node knows the first one.
-  if (!purpose && !lost.purpose) return;
+  // A site can request several transactions within seconds, before the node knows the first one. But if the node has
+  // accepted the lost one again, a site that asks for the same once more does not want a second one.
+  const isRepeated = isAccepted && lost.identity === identity;
+  if (!purpose && !lost.purpose && !isRepeated) return;
   if (lost.purpose !== purpose) {
     throw new EarlierLostError(translate('send.earlierLost.sentAgain', { payee }));
   }
@@ -210,6 +214,7 @@ class NoncePayment implements SignedPayment<string> {
   readonly id: string;
   readonly purpose?: string;
   readonly payee: string;
+  readonly identity?: string;
   /** Whether the user was told that the transaction is sent, and so expects it to be executed. */
   isExpected = false;
 
@@ -217,13 +222,14 @@ class NoncePayment implements SignedPayment<string> {
     private readonly sender: Sender,
     readonly nonce: number,
     readonly transaction: NonceTransaction,
-    { purpose, payee = '' }: NonceOptions,
+    { purpose, payee = '', identity }: NonceOptions,
     /** Releases the lock of `signWithNonce`. */
     private readonly releaseLock: () => void,
   ) {
     this.id = transaction.id;
     this.purpose = purpose;
     this.payee = payee;
+    this.identity = identity;
   }
 
   async broadcast(): Promise<string> {
