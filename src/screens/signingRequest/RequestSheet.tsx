@@ -114,13 +114,13 @@ export function RequestSheet({ request, queue }: Props) {
  * Reports a failure after the sheet has closed. Otherwise the user would believe that the request
  * had succeeded.
  */
-function reportFailure(error: unknown): void {
+async function reportFailure(error: unknown): Promise<void> {
   if (error instanceof UnconfirmedError) {
-    inform(translate('send.unconfirmed.title'), error.message);
+    await inform(translate('send.unconfirmed.title'), error.message);
   } else if (error instanceof PaidEarlierError) {
-    inform(translate('send.paidEarlier.title'), error.message);
+    await inform(translate('send.paidEarlier.title'), error.message);
   } else if (error instanceof EarlierLostError) {
-    inform(translate('send.earlierLost.title'), error.message);
+    await inform(translate('send.earlierLost.title'), error.message);
   } else if (!(error instanceof UserCancelledError)) {
     toast.error(getFailureText(error));
   }

@@ -70,18 +70,18 @@ export const linkKind: RequestKind<LinkRequest> = {
     const { signRequest } = await import('@/repositories/signingRequests/signRequest');
     try {
       await signRequest(request, norvixTransactions(repositories));
-      if (!request.isIdentity) dispatch(reloadAfterTransaction());
-      // The site has called the user back to its page. There a toast would disappear unseen, and a user who does not
-      // know that a payment has succeeded pays again.
-      const isUserAway = !request.isIdentity && request.resolved.request.getInfoKey('return_path');
-      if (isUserAway) inform(outcomeOf(request), '');
-      else toast.success(outcomeOf(request));
     } catch (error) {
       request.onNotSigned?.();
       throw error;
     } finally {
       request.closeScanner?.();
     }
+    if (!request.isIdentity) dispatch(reloadAfterTransaction());
+    // The site has called the user back to its page. There a toast would disappear unseen, and a user who does not
+    // know that a payment has succeeded pays again.
+    const isUserAway = !request.isIdentity && request.resolved.request.getInfoKey('return_path');
+    if (isUserAway) await inform(outcomeOf(request), '');
+    else toast.success(outcomeOf(request));
   },
   async disconnect({ site = '' }, { dispatch }) {
     dispatch(removeSite(site));
