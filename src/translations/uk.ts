@@ -351,7 +351,7 @@ export const uk: TranslationTable = {
     KeyDoesntMatchAnyPermission: 'Ключ не відповідає жодному дозволу',
     error_updating_stake: 'Не вдалося змінити суму стейкінгу',
     stakeChanged:
-      'Сума в стейкінгу змінилася на {{amount}}, тому нічого не надіслано. Перевірте підсумок і спробуйте ще раз.',
+      'Сума в стейкінгу змінилася: тепер це {{amount}}, тому нічого не надіслано. Перевірте підсумок і спробуйте ще раз.',
     claiming_error: 'Не вдалося забрати винагороди',
     fingerprintCanceledByUser: 'Біометрію вимкнено, бо сканування відбитка було скасовано',
     failedEncryptOrDecryptKey:
