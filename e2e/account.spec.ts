@@ -43,7 +43,7 @@ test('new terms must be accepted or declined, with e-mail and code if the servic
   await page.getByTestId('modal-code-input').fill('000000');
   await submit.click();
   await enterPin(page);
-  await expect(page.getByText('Invalid verification code')).toBeVisible();
+  await expect(page.getByText('Verification code is invalid')).toBeVisible();
   await page.getByTestId('modal-code-input').fill((await lastCode(sandbox)).replace(/^.../, '$& '));
   await submit.click();
   await enterPin(page);

@@ -204,9 +204,10 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       const { termsOfService, privacyPolicy = true } = status;
       return termsOfService === true && privacyPolicy === true;
     } catch (error) {
+      // The text is shown at the start. That of the service could ask for the recovery phrase in the wallet's name.
       const text = isUnreadable(error)
         ? `Unable to process the response from the server ${context}`
-        : getErrorMessage(error) || `An unexpected error occurred ${context}`;
+        : `An unexpected error occurred ${context}`;
       throw new Error(text, { cause: error });
     }
   }

@@ -11,8 +11,9 @@ import { Text } from '@/components/UI/Text';
 import { TextLink } from '@/components/UI/TextLink';
 import { useLogout } from '@/hooks/useLogout';
 import { isEmailValid, isVerificationCodeValid } from '@/lib/email';
-import { getErrorMessage, getFailureText } from '@/lib/errors';
+import { errorMessageKey, getErrorMessage } from '@/lib/errors';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
+import { toServiceError } from '@/repositories/webServices/serviceError';
 import { toast } from '@/services/feedback/toast';
 import { NORVIX_TERMS_URL, PRIVACY_POLICY_URL } from '@/services/networks/endpoints';
 import { getCleverTap } from '@/services/reporting/push';
@@ -77,7 +78,8 @@ export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
       const nextStep = stepAfterError.get(getErrorMessage(error));
       const isCancelled = error instanceof UserCancelledError;
       if (nextStep) setStep(nextStep);
-      else if (!isCancelled) toast.error(getFailureText(error));
+      // The service's own text could ask for the recovery phrase in the wallet's name.
+      else if (!isCancelled) toast.error(translate(errorMessageKey(toServiceError(error).error)));
       if (nextStep || isCancelled || (step !== 'Initial' && isRefusal(error))) {
         setLoading(false);
         return;
