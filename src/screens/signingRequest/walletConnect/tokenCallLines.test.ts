@@ -10,11 +10,27 @@ test.each([
   ['transfer(address,uint256)', { to: BOB, amount: 7 }],
   ['transferFrom(address,address,uint256)', { from: ALICE, to: BOB, amount: 7 }],
   ['safeTransferFrom(address,address,uint256)', { from: ALICE, to: BOB, tokenId: 7 }],
+  ['safeTransferFrom(address,address,uint256,bytes)', { from: ALICE, to: BOB, tokenId: 7 }, '0x'],
+  [
+    'safeTransferFrom(address,address,uint256,uint256,bytes)',
+    { from: ALICE, to: BOB, id: 7, amount: 5 },
+    '0x',
+  ],
+  [
+    'safeBatchTransferFrom(address,address,uint256[],uint256[],bytes)',
+    { from: ALICE, to: BOB },
+    [7],
+    [5],
+    '0x',
+  ],
+  ['transferAndCall(address,uint256,bytes)', { to: BOB, amount: 7 }, '0x'],
   ['approve(address,uint256)', { spender: BOB, amount: 2n ** 256n - 1n }],
+  ['approve(address,address,uint160,uint48)', { token: ALICE, spender: BOB, amount: 7 }, 99],
   ['increaseAllowance(address,uint256)', { spender: BOB, amount: 7 }],
+  ['increaseApproval(address,uint256)', { spender: BOB, amount: 7 }],
   ['setApprovalForAll(address,bool)', { operator: BOB, approved: true }],
-])('%s is shown with its arguments', (call, values) => {
-  expect(tokenCallLines(encode(call, ...Object.values(values)))).toEqual([
+])('%s is shown with its arguments', (call, values, ...others) => {
+  expect(tokenCallLines(encode(call, ...Object.values(values), ...others))).toEqual([
     call.split('(')[0],
     ...Object.entries(values).map(([name, value]) => `${name}: ${value}`),
   ]);
