@@ -2,7 +2,7 @@ export type SocketEventType = 'oncreate' | 'onopen' | 'onping' | 'onmessage' | '
 
 interface Listener {
   onMessage(data: Uint8Array): void;
-  /** `event` describes what happened, without the content of messages. */
+  /** `event` describes what happened. Messages are reported to `onMessage` only. */
   onEvent(type: SocketEventType, event: object): void;
 }
 
@@ -30,8 +30,8 @@ export function listenToChannel(url: string, { onMessage, onEvent }: Listener): 
     const isPing = frame[0] === MARKER && frame[1] === MARKER && frame[2] === PING;
     if (isPing) socket?.send(Uint8Array.of(MARKER, MARKER, ACKNOWLEDGEMENT, frame[3] ?? 0));
     const message = isPing ? frame.subarray(HEADER_LENGTH) : frame;
-    onEvent(message.length > 0 ? 'onmessage' : 'onping', { bytes: message.length });
     if (message.length > 0) onMessage(message);
+    else onEvent('onping', { bytes: 0 });
   }
 
   function open(): void {

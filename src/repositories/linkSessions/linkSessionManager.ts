@@ -101,6 +101,9 @@ export class NorvixLinkSessionManager {
     // The sessions are read again for each message, so that a site is blocked as soon as the user removes it.
     const session = this.sessions().find(({ publicKey }) => publicKey === senderKey);
     if (!session) throw new Error('The sender is not a linked site');
+    // Only messages of linked sites are reported, because each report updates the store. A site that the user has
+    // removed still knows the channel, and could freeze the wallet with thousands of messages.
+    this.options.onSocketEvent('onmessage', { bytes: data.length });
     const { nonces = [] } = session;
     if (nonces.includes(nonce)) throw new Error('The message has already been received');
     const uri = open(this.options.storage.requestKey, this.options.scheme);

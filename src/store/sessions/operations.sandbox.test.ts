@@ -368,6 +368,14 @@ test('a session accepts only new messages of linked sites', async () => {
   await site.post(site.seal(await ask('removed')));
   await stranger.post(stranger.seal(await ask('last')));
   await expect.poll(memos, longTimeout).toEqual(['first', 'last']);
+
+  // A removed site must not be able to update the store, which would freeze the wallet.
+  const { lastMessage } = entry();
+  await site.post(site.seal(await ask('removed')));
+  const ping = new Uint8Array();
+  await site.post(ping);
+  await expect.poll(() => entry().lastEventType, longTimeout).toBe('onping');
+  expect(entry().lastMessage).toBe(lastMessage);
 });
 
 test('requests of linked sites are read one by one, so that many at once cannot freeze the wallet', async () => {
