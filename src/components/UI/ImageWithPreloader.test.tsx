@@ -34,3 +34,15 @@ test('an image that fails is replaced by one fallback after the other, and a new
   fireEvent.load(image());
   expect(isLoading()).toBe(false);
 });
+
+test('an image is hidden until its size is known, and replaced if it has too many pixels', () => {
+  render(<ImageWithPreloader source={first} fallbackSource={fallback} testID="image" />);
+  const sizes = vi.spyOn(image(), 'naturalWidth', 'get').mockReturnValue(16_000);
+  vi.spyOn(image(), 'naturalHeight', 'get').mockReturnValue(16_000);
+  fireEvent.load(image());
+  expect(image().src).toBe(fallback.uri);
+  expect(image().style.visibility).toBe('hidden');
+  sizes.mockReturnValue(1000);
+  fireEvent.load(image());
+  expect(image().style.visibility).toBe('visible');
+});

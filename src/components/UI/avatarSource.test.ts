@@ -1,27 +1,44 @@
+import { base64, hex } from '@scure/base';
 import { expect, test } from 'vitest';
 import { getAvatarSource } from './avatarSource';
 import { defaultUserAvatar } from './imageSource';
 
+const side = (pixels: number, digits: number) => pixels.toString(16).padStart(digits, '0');
+const encode = (bytes: string) => base64.encode(hex.decode(bytes.replaceAll(' ', '')));
+
+const png = (width: number, height: number) =>
+  encode(`89504e470d0a1a0a 0000000d 49484452 ${side(width, 8)} ${side(height, 8)} 0800000000`);
+
+const jpeg = (width: number, height: number, before = '') =>
+  encode(`ffd8 ffe00004aaaa ${before} ffc2 000b08 ${side(height, 4)} ${side(width, 4)} 01011100`);
+
+test('base64 of a JPEG or PNG file becomes a data URL, also with line breaks', () => {
+  const photo = jpeg(250, 1024);
+  const broken = `${photo.slice(0, 9)}\r\n ${photo.slice(9)}\n`;
+  expect(getAvatarSource(broken)).toEqual({ uri: `data:image/jpeg;base64,${photo}` });
+  const drawing = png(1024, 250);
+  expect(getAvatarSource(drawing)).toEqual({ uri: `data:image/png;base64,${drawing}` });
+});
+
 test.each([
-  ['of a JPEG file with line breaks', '/9j/4AAQ\r\nSkZJ\n Rg==', 'jpeg;base64,/9j/4AAQSkZJRg=='],
-  ['of a PNG file', 'iVBORw0KGgoAAAAN', 'png;base64,iVBORw0KGgoAAAAN'],
-])('base64 %s becomes a data URL', (_name, avatar, data) => {
-  expect(getAvatarSource(avatar)).toEqual({ uri: `data:image/${data}` });
+  ['a PNG file of too many pixels', png(250, 16_000)],
+  ['a JPEG file of too many pixels', jpeg(16_000, 250)],
+  [
+    'a JPEG file whose size is hidden behind stray bytes',
+    jpeg(250, 250, 'ff ffc2 000b08 3e80 3e80'),
+  ],
+  ['other data with the signature of a JPEG file inside', `AAAA${jpeg(250, 250)}`],
+  ['a file that ends too early', '/9j/4AAQ'],
+  ['no image', 'alice'],
+  ['nothing', ''],
+])('the avatar of an account is the default image if it contains %s', (_name, avatar) => {
+  expect(getAvatarSource(avatar)).toBe(defaultUserAvatar);
 });
 
-test('a URL stays as it is, even if it contains the signature of an image file', () => {
+test('an image behind a URL is loaded in a small size, and only once', () => {
+  // The URL contains the signature of a JPEG file.
   const url = 'https://images.example/9j/alice.jpg';
-  expect(getAvatarSource(url)).toEqual({ uri: url });
-});
-
-test.each([undefined, '', 'alice', 'HTTPS://images.example/a.png'])(
-  'the avatar %j is replaced by the default image',
-  (avatar) => {
-    expect(getAvatarSource(avatar)).toBe(defaultUserAvatar);
-  },
-);
-
-test('the same avatar returns the same object, so that its image is not loaded again', () => {
-  const avatar = 'https://images.example/bob.png';
-  expect(getAvatarSource(avatar)).toBe(getAvatarSource(avatar));
+  const source = getAvatarSource(url);
+  expect(source).toEqual({ uri: expect.stringMatching(`/width=250/${url}$`) });
+  expect(getAvatarSource(url)).toBe(source);
 });

@@ -1,12 +1,22 @@
 import { lruMemoize } from 'reselect';
 import { EImagesPrefix } from '@/types/enums';
 import { anyURLRegex, whitespaceLineBreaksRegex } from '@/types/patterns';
-import { defaultUserAvatar, type ImageSource } from './imageSource';
+import { readImageSize } from './imageSize';
+import { buildCDNUrl, defaultUserAvatar, type ImageSource } from './imageSource';
 
-/** Finds the signature of a JPEG or PNG file in a base64 string. */
+/**
+ * The most pixels that an avatar may be wide or high. Strangers choose their avatars, and a file of a few
+ * kilobytes can contain so many pixels that they freeze the app or end it.
+ */
+const MAX_AVATAR_SIDE = 1024;
+
+/** The width in pixels at which avatars are loaded from URLs. */
+const AVATAR_WIDTH = 250;
+
+/** Finds the signature of a JPEG or PNG file at the beginning of a base64 string. */
 export function getImagePrefix(text: string): EImagesPrefix | null {
   const { jpeg, png } = EImagesPrefix;
-  return [jpeg, png].find((prefix) => text.includes(prefix)) ?? null;
+  return [jpeg, png].find((prefix) => text.startsWith(prefix)) ?? null;
 }
 
 export const createImageDataUri = (type: string, data: string) => ({
@@ -15,13 +25,14 @@ export const createImageDataUri = (type: string, data: string) => ({
 
 export function getBase64ImageSource(text: string): { uri: string } | null {
   const prefix = getImagePrefix(text);
-  return prefix && createImageDataUri(prefix === EImagesPrefix.jpeg ? 'jpeg' : 'png', text);
+  const size = prefix && readImageSize(text);
+  if (!size || Math.max(...size) > MAX_AVATAR_SIDE) return null;
+  return createImageDataUri(prefix === EImagesPrefix.jpeg ? 'jpeg' : 'png', text);
 }
 
 const readAvatar = lruMemoize(
   (avatar: string): ImageSource => {
-    // A URL is checked first, since it may contain the letters of a signature.
-    if (anyURLRegex.test(avatar)) return { uri: avatar };
+    if (anyURLRegex.test(avatar)) return { uri: buildCDNUrl(avatar, AVATAR_WIDTH) };
     return getBase64ImageSource(avatar.replace(whitespaceLineBreaksRegex, '')) ?? defaultUserAvatar;
   },
   { maxSize: 100 },
