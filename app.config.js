@@ -2,6 +2,7 @@ const { readFileSync, writeFileSync } = require('node:fs');
 const {
   withAndroidManifest,
   withDangerousMod,
+  withMainActivity,
   withPodfile,
   withSettingsGradle,
 } = require('expo/config-plugins');
@@ -32,6 +33,29 @@ function withoutExpoModules(config, names) {
   return withPodfile(withSettingsGradle(config, gradle), pods);
 }
 
+/**
+ * Corrects which link the app reads at its start (`getInitialURL`). Android can end the app in the background and
+ * restore it later.
+ *
+ * - The restored app receives the link again that had once started it. The user would see a site's payment a second
+ *   time, perhaps hours later, and could pay twice.
+ * - If a new link restores the app, React Native is not ready for it yet, and would lose it.
+ */
+function withCurrentLaunchLink(config) {
+  const intent = 'android.content.Intent';
+  const newLink = `  override fun onNewIntent(intent: ${intent}) {
+    setIntent(intent)
+    super.onNewIntent(intent)
+  }
+`;
+  const isRestored = `savedInstanceState != null || (intent.flags and ${intent}.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0`;
+  // The pattern also matches what an earlier run has written.
+  const start =
+    /(class MainActivity .*\{\n)[\s\S]*?(.*fun onCreate\(savedInstanceState.*\n)( *if \(savedInstanceState .*\n)?/;
+  const replaced = `$1${newLink}$2    if (${isRestored}) intent.data = null\n`;
+  return withMainActivity(config, replaceIn(start, replaced));
+}
+
 /** Our backup rules keep the keys out of backups. The attribution library would replace these rules. */
 const withOwnBackupRules = (config) =>
   withAndroidManifest(config, (changed) => {
@@ -59,7 +83,11 @@ const withoutCrashRepositories = (config) =>
 module.exports = ({ config }) => {
   const { name, settings } = chosenSettings();
   const { pushAccount, pushToken, attributionKey, crashToken } = settings.reports;
-  const plugins = [...config.plugins, [withoutExpoModules, reportingPackagesWithoutKey(settings)]];
+  const plugins = [
+    ...config.plugins,
+    withCurrentLaunchLink,
+    [withoutExpoModules, reportingPackagesWithoutKey(settings)],
+  ];
   const android = { ...config.android };
   if (attributionKey) plugins.push('react-native-appsflyer', withOwnBackupRules);
   if (crashToken) plugins.push(withoutCrashRepositories);

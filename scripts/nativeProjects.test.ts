@@ -116,6 +116,13 @@ test.concurrent.each([
       'norvix-dev',
     ]);
 
+    // An old link must not be followed again when Android restores the app, and a new one must not be lost.
+    const activity = read('android/app/src/main/java/app/tolvane/wallet/MainActivity.kt');
+    expect(activity).toMatch(
+      /onCreate\(.*\n +if \(savedInstanceState != null .* intent\.data = null\n/,
+    );
+    expect(activity).toMatch(/onNewIntent\(.*\n +setIntent\(intent\)\n/);
+
     const excluded = /exclude(?: =|:) (\[.*?\])/;
     for (const file of ['android/settings.gradle', 'ios/Podfile'])
       expect(JSON.parse(excluded.exec(read(file))?.[1] ?? '')).toHaveLength(unlinked);
