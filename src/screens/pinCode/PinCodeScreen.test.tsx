@@ -33,7 +33,7 @@ afterEach(async () => {
   vi.restoreAllMocks();
 });
 
-async function open(onEnterSuccess: (pin: string) => unknown) {
+async function open(onEnterSuccess: (pin: string) => unknown, firstTitle = 'Enter Your PIN') {
   const repositories = {} as RepositorySet;
   const { store, persistor } = configureStore(repositories);
   await persistor.persist();
@@ -49,7 +49,7 @@ async function open(onEnterSuccess: (pin: string) => unknown) {
       </MainContext>
     </Provider>,
   );
-  await waitFor(() => expect(title()).toBe('Enter Your PIN'));
+  await waitFor(() => expect(title()).toBe(firstTitle));
   return { wrongPins: () => store.getState().entryAttempts.attemptsCount };
 }
 
@@ -101,6 +101,26 @@ test('a PIN is checked only after the attempt has been saved', async () => {
   type(PIN);
   await waitFor(() => expect(onEnterSuccess).toHaveBeenCalledOnce());
   expect(saved()).toEqual({});
+});
+
+test('no new PIN is accepted while the storage is full, because the phone would lose the keys', async () => {
+  getAllKeys.mockResolvedValue([]);
+  const onEnterSuccess = vi.fn();
+  await open(onEnterSuccess, 'Set a PIN');
+  const write = vi.spyOn(AsyncWrapperStorage, 'setItem').mockRejectedValue(new Error('full'));
+  const enterTwice = async () => {
+    type(PIN);
+    await waitFor(() => expect(title()).toBe('Confirm PIN'));
+    type(PIN);
+  };
+  await enterTwice();
+  await waitFor(() => expect(shownToasts.get()).toHaveLength(1));
+  await waitFor(() => expect(title()).toBe('Set a PIN'));
+  expect(onEnterSuccess).not.toHaveBeenCalled();
+
+  write.mockRestore();
+  await enterTwice();
+  await waitFor(() => expect(onEnterSuccess).toHaveBeenCalledOnce());
 });
 
 test('while a PIN is being checked, a fingerprint and key presses are ignored', async () => {

@@ -4,7 +4,7 @@ import { useEvent } from '@/hooks/useEvent';
 import { errorMessageKey, getErrorMessage } from '@/lib/errors';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { toast } from '@/services/feedback/toast';
-import { tryPin } from '@/store/entryAttempts/operations';
+import { startAttempts, tryPin } from '@/store/entryAttempts/operations';
 import { useDispatch } from '@/store/hooks';
 import { translate } from '@/translations/translate';
 
@@ -66,7 +66,11 @@ export function usePinEntry(onAccepted: (pin: string) => unknown) {
   };
 
   const chooseNewPin = async (pin: string, isSameVisit: () => boolean) => {
-    if (pin === firstEntry) return acceptPin(pin, isSameVisit);
+    if (pin === firstEntry) {
+      const isSaved = await dispatch(startAttempts());
+      if (!isSameVisit()) return;
+      return isSaved ? acceptPin(pin, isSameVisit) : startOver();
+    }
     const isFirstEntry = firstEntry === '';
     startOver();
     if (isFirstEntry) setFirstEntry(pin);

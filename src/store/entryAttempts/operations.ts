@@ -23,6 +23,21 @@ const setAttempts =
     }
   };
 
+/** Like `setAttempts`, but also tells the user that the storage is full. */
+const requireSavedAttempts =
+  (attempts: EntryAttemptsState): StoreOperation<Promise<boolean>> =>
+  async (dispatch) => {
+    const isSaved = await dispatch(setAttempts(attempts));
+    if (!isSaved) toast.error(translate('errors.pinNotChecked'));
+    return isSaved;
+  };
+
+/**
+ * Prepares the count of wrong PINs for a new PIN. Returns false if the storage is full. Then no key may be stored:
+ * Android's key store would report success, keep the key only in memory, and lose it when the app is closed.
+ */
+export const startAttempts = () => requireSavedAttempts(DEFAULT_ENTRY_ATTEMPTS);
+
 /**
  * Checks a PIN. Before the check the PIN is counted as a wrong one, and the count is saved: otherwise an
  * attempt would not count if the app is closed or the storage fails. If the result is "unchecked", the user
@@ -35,10 +50,10 @@ export const tryPin =
     const count = attemptsCountSelector(getState()) + 1;
     const lockout = createLockout(getLockoutTimeFromEnteredAttempts(count), count);
     let isRight: boolean | undefined;
-    if (await dispatch(setAttempts(lockout))) {
+    if (await dispatch(requireSavedAttempts(lockout))) {
       // The key store reports its failures to the user itself.
       isRight = await keychainAccessService.isRightPin(pin).catch(() => undefined);
-    } else toast.error(translate('errors.pinNotChecked'));
+    }
     if (isRight === false) return 'wrong';
 
     await dispatch(setAttempts(isRight ? DEFAULT_ENTRY_ATTEMPTS : before));
