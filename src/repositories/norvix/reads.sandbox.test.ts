@@ -28,7 +28,13 @@ describe('balances', () => {
     await control.fault('norvix/light*', { status: 500 });
     expect(await set.tokens.getAccountAssets('nora')).toEqual(expected);
     await control.fault('norvix/hyperion*', webPage);
-    await expect(set.tokens.getAccountAssets('nora')).rejects.toThrow('cannot be read');
+    const failure = { message: expect.stringContaining('cannot be read') };
+    await expect(set.tokens.getAccountAssets('nora')).rejects.toMatchObject({
+      ...failure,
+      assets: expected,
+    });
+    await control.fault('norvix/node*', webPage);
+    await expect(set.tokens.getAccountAssets('nora')).rejects.toMatchObject(failure);
   });
 
   test('include the main tokens even if the service omits them or reports 0', async () => {

@@ -8,6 +8,7 @@ import {
 import type { AccountAsset, TokenListEntry } from '@/types/assets';
 import { NORVIX_MAINNET_CHAIN_NAME } from '@/types/chains';
 import { EContracts } from '@/types/tokenLists';
+import { BalancesMissingError } from '../balancesMissingError';
 import { fetchTokens } from '../exchangeData';
 import { RepositoryNorvix } from './repositoryNorvix';
 
@@ -19,7 +20,8 @@ export class TokensRepository extends RepositoryNorvix {
    * Returns the account's balances. Those of the main contracts come from the nodes, because a service that
    * reports none would keep the user from paying.
    *
-   * @throws if no service responds, because money must not seem to be gone
+   * @throws if no service responds, because money must not seem to be gone. If only the nodes respond, the error contains
+   * the balances of the main contracts, so that the user can still pay.
    */
   async getAccountAssets(account = ''): Promise<AccountAsset[]> {
     const readFromNodes = (contract: string) =>
@@ -30,15 +32,18 @@ export class TokensRepository extends RepositoryNorvix {
       readAccountTokens(this.chainClient, account),
       Promise.all(MAIN_CONTRACTS.map(readFromNodes)),
     ]);
-    if (!listed) throw new Error('The balances of the account cannot be read');
+    const rows = listed ?? [];
     const main = MAIN_CONTRACTS.flatMap(
-      (name, i) => fromNodes[i] ?? listed.filter(({ contract }) => contract === name),
+      (name, i) => fromNodes[i] ?? rows.filter(({ contract }) => contract === name),
     );
-    const others = listed.filter(({ contract }) => !MAIN_CONTRACTS.includes(contract));
-    return [...main, ...others].map(({ currency: symbol, amountText, contract, decimals }) => {
-      const amount = numberToBN(amountText, decimals).toString();
-      return { symbol, amount, contract, decimals };
+    const others = rows.filter(({ contract }) => !MAIN_CONTRACTS.includes(contract));
+    const assets = [...main, ...others].map((balance) => {
+      const { currency: symbol, amountText, contract, decimals } = balance;
+      return { symbol, amount: numberToBN(amountText, decimals).toString(), contract, decimals };
     });
+    if (listed) return assets;
+    const failure = new Error('The balances of the account cannot be read');
+    throw assets.length > 0 ? new BalancesMissingError(assets, failure) : failure;
   }
 
   fetchAllTokens(): Promise<TokenListEntry[]> {
