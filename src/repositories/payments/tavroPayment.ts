@@ -1,5 +1,5 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
-import { formatAddress, formatID } from '@libs/tavro-client/kit/addresses';
+import { formatAddress, formatID, parseID } from '@libs/tavro-client/kit/addresses';
 import { RefusedError } from '@libs/tavro-client/kit/errors';
 import { utxoID } from '@libs/tavro-client/kit/formats';
 import type { TavroNetwork } from '@libs/tavro-client/kit/network';
@@ -30,7 +30,8 @@ export type SignTavroPayment = (
  */
 export const signSpending: SignTavroPayment = async (wallet, { open }, sign) => {
   const earlier = open.flatMap((payment) => (payment instanceof TavroPayment ? payment.tx : []));
-  return new TavroPayment(wallet.network, await sign(new TxSigner(wallet, { earlier })));
+  const tx = await sign(new TxSigner(wallet, { earlier }));
+  return new TavroPayment(wallet.network, tx, wallet.addresses(tx.chain.chain));
 };
 
 /** Signs an export from the C-Chain. It has a nonce, like the payments on that chain. */
@@ -65,6 +66,8 @@ class TavroPayment implements SignedPayment<string> {
   constructor(
     private readonly network: TavroNetwork,
     readonly tx: SignedTx,
+    /** The wallet's addresses on the chain, among them that of the change. */
+    private readonly ownAddresses: readonly string[],
   ) {
     this.id = tx.txID;
   }
@@ -86,16 +89,18 @@ class TavroPayment implements SignedPayment<string> {
    * Returns whether another transaction has spent an output of this one, for example on another device.
    *
    * The history is believed only if the node does not list the outputs any more. As long as it lists one, the
-   * next attempt can spend it too, and so exclude this one.
+   * next attempt can spend it too, and so exclude this one. If the node lists the change, this transaction itself
+   * has been executed, even if a lagging node does not know that yet.
    */
   private async isReplaced(): Promise<boolean> {
     const { chain, coins, txID } = this.tx;
     const outputIDs = coins.map(utxoID);
     const knownSpenders = outputIDs.flatMap((id) => chain.spentBy.get(id) ?? []);
     if (knownSpenders.some((id) => id !== txID)) return true;
+    const { utxos } = await chain.getUTXOs(this.ownAddresses);
+    const ownID = parseID(txID);
+    if (utxos.some((utxo) => utxo.txID === ownID || outputIDs.includes(utxoID(utxo)))) return false;
     const owners = [...new Set(coins.flatMap(({ output }) => output.addresses))];
-    const { utxos } = await chain.getUTXOs(owners);
-    if (utxos.some((utxo) => outputIDs.includes(utxoID(utxo)))) return false;
     const idsInHistory = outputIDs.map(formatID);
     const addresses = owners.map((owner) => formatAddress(chain.chain, this.network.hrp, owner));
     return (await readHistoryOf(this.network, chain.chain, addresses)).some(

@@ -1,5 +1,6 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { BN } from '@libs/tavro-client/bn';
+import { formatID } from '@libs/tavro-client/kit/addresses';
 import { verdictTimeout } from '@libs/tavro-client/kit/signedTx';
 import { SingletonWallet } from '@libs/tavro-client/kit/singletonWallet';
 import { TxSigner } from '@libs/tavro-client/kit/txSigner';
@@ -216,6 +217,22 @@ test('a false history does not make a failed move successful', async () => {
   await expect(press()).rejects.toThrow('takes no transactions');
   await press();
   expect(await world('notYetImported')).toBe('0');
+});
+
+test('a false history does not cause a second delegation while the node lags', async () => {
+  const wallet = await openTavro(theo.secret);
+  await wallet.balances();
+  const consumedUtxos = wallet.set.account.getUTXOs().map(({ id }) => ({ utxoId: formatID(id) }));
+  const falseSpending = { txType: 'BaseTx', txHash: 'another', consumedUtxos };
+  await control.fault('tavro/indexer', { body: JSON.stringify({ transactions: [falseSpending] }) });
+  const press = await delegationOf(wallet);
+  const before = (await listTransactions()).length;
+  await world('submitFaults', 'P', 'responseLost');
+  await world('reportStatus', 'Unknown');
+  for (const _ of [1, 2]) await expect(press()).rejects.toThrow(UnconfirmedError);
+  await world('reportStatus');
+  await press();
+  expect((await listTransactions()).slice(before)).toEqual(['P DELEGATION']);
 });
 
 test('a move that another device has finished is reported as successful', async () => {
