@@ -348,6 +348,7 @@ test('the user learns of a dropped payment before paying again, and it is made o
 
   await payAndDrop();
   expect(await payAndMine(transaction, nora)).toBe(told('sentAgain'));
+  expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('paid earlier');
   expect([await countPaid(), await countPaid(nora)]).toEqual([2, 0]);
 
   // After an hour the user may have paid in another way.

@@ -44,7 +44,7 @@ export interface NonceOptions {
    * reported as sent only when it was executed, and so cannot be lost.
    */
   payee?: string;
-  /** Equal for two transactions that a site could mean as one. */
+  /** Equal for two transactions that could be meant as one. */
   identity?: string;
   /** The nonce that a site has requested, perhaps to replace an earlier transaction of its own. */
   requestedNonce?: bigint;
@@ -125,7 +125,7 @@ export async function signWithNonce(
  */
 async function chooseNonce(sender: Sender, options: NonceOptions): Promise<number> {
   const { node, address, transactions } = sender;
-  const { open, purpose, payee = '', requestedNonce } = options;
+  const { open, purpose, payee = '', identity, requestedNonce } = options;
   const [minedCount, countWithPending] = await Promise.all([
     node.getTransactionCount(address, 'latest'),
     node.getTransactionCount(address, 'pending'),
@@ -139,6 +139,14 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
     if (!state) await handleLost(earlier, options);
     isPending ||= !state || state === 'pending';
     nonce = earlier.nonce + 1;
+  }
+  // A user or site that repeats a payment because it was missing does not want a second one.
+  const restored = transactions.find(
+    (earlier) => earlier.isRestored && earlier.isExpected && earlier.identity === identity,
+  );
+  if (restored) {
+    restored.isRestored = false;
+    throw new PaidEarlierError();
   }
   if (requestedNonce !== undefined) {
     // Nodes would accept the transaction, but it could not be executed yet. The site could say that it was not
@@ -192,14 +200,12 @@ async function handleLost(lost: NoncePayment, { purpose, identity }: NonceOption
     lost.isExpected = false;
     throw new EarlierLostError(translate('send.earlierLost.givenUp', { payee }));
   }
-  // A site can request several transactions within seconds, before the node knows the first one. But if the node has
-  // accepted the lost one again, a site that asks for the same once more does not want a second one.
-  const isRepeated = isAccepted && lost.identity === identity;
-  if (!purpose && !lost.purpose && !isRepeated) return;
-  if (lost.purpose !== purpose) {
-    throw new EarlierLostError(translate('send.earlierLost.sentAgain', { payee }));
-  }
-  throw isKnown ? new PaidEarlierError() : new EarlierUnconfirmedError();
+  const isRepeated = purpose ? lost.purpose === purpose : lost.identity === identity;
+  if (isRepeated) throw isKnown ? new PaidEarlierError() : new EarlierUnconfirmedError();
+  lost.isRestored ||= isAccepted;
+  // A site can request several transactions within seconds, before the node knows the first one.
+  if (!purpose && !lost.purpose) return;
+  throw new EarlierLostError(translate('send.earlierLost.sentAgain', { payee }));
 }
 
 const isFulfilled = (promise: Promise<unknown>): Promise<boolean> =>
@@ -217,6 +223,8 @@ class NoncePayment implements SignedPayment<string> {
   readonly identity?: string;
   /** Whether the user was told that the transaction is sent, and so expects it to be executed. */
   isExpected = false;
+  /** Whether the network had lost the transaction, and has accepted it again before another one was signed. */
+  isRestored = false;
 
   constructor(
     private readonly sender: Sender,
