@@ -115,6 +115,21 @@ describe('on a Norvix network', () => {
     expect(next.authSequence).toEqual([chosen, alice, dave, carol]);
   });
 
+  test.each([
+    ['typed', 'getSortedAuthsWithNewAuthAndUpdateSequence'],
+    ['stored', 'getSortedAuthsAndUpdateSequence'],
+  ] as const)('accounts get their new keys if a %s one replaces the saved one', async (_, add) => {
+    const phrase = { ...bob, keys: ['0x1#2', 'PUB_K1_bob'], addresses: ['0x1'] };
+    const utils = await norvix([{ ...alice, name: 'Alice', addresses: ['0x2'] }, phrase, carol]);
+    const found = (actor: string, key: string) => ({ actor, permission: 'owner', keys: [key] });
+    const replaced = found('alice', 'PUB_K1_new');
+    expect(utils[add]([found('bob', 'PUB_K1_bob'), found('bob', 'PUB_K1_new'), replaced])).toEqual([
+      { ...replaced, name: 'Alice' },
+      { ...phrase, permission: 'owner' },
+      carol,
+    ]);
+  });
+
   test('loads only accounts with a name, and tells the push service', async () => {
     expect((await norvix([key1, alice])).authSequence).toEqual([alice]);
     expect(setUserAccounts).toHaveBeenLastCalledWith(['alice']);

@@ -33,14 +33,15 @@ export class AuthUtilsNorvix extends AuthUtilsBase {
 
   getSortedAuthsAndUpdateSequence(auths: AuthRecord[] | AuthListsByNetwork): AuthRecord[] {
     if (!Array.isArray(auths)) return this.authSequence;
-    const added = this.getNotExistedAccounts(auths, this.authSequence);
-    if (added.length === 0) return this.authSequence;
-    return this.updateAuthSequence(this.sortAuthList([...this.authSequence, ...added]));
+    const known = this.withFoundKeys(auths);
+    const added = this.getNotExistedAccounts(auths, known);
+    if (added.length === 0) return this.updateAuthSequence(known);
+    return this.updateAuthSequence(this.sortAuthList([...known, ...added]));
   }
 
   getSortedAuthsWithNewAuthAndUpdateSequence(auths: AuthRecord[]): AuthRecord[] {
-    const added = this.getNotExistedAccounts(auths, this.authSequence);
-    return this.updateAuthSequence([...this.authSequence, ...added]);
+    const known = this.withFoundKeys(auths);
+    return this.updateAuthSequence([...known, ...this.getNotExistedAccounts(auths, known)]);
   }
 
   getSortedAuthsWithCurrentAuthAndUpdateSequence(auth: AuthRecord): AuthRecord[] {
@@ -50,6 +51,23 @@ export class AuthUtilsNorvix extends AuthUtilsBase {
 
   /** Does nothing, since a Norvix wallet has only one list. */
   async addNewAuthsToSpecificChainList(): Promise<void> {}
+
+  /**
+   * Returns the known accounts with the keys that were found for them. The user may have replaced those that were
+   * saved, and a backup of these would no longer open the account.
+   */
+  private withFoundKeys(found: AuthRecord[]): AuthRecord[] {
+    // The last key is the public one: a phrase and its first private key have different names in the key store.
+    const idOf = ({ actor, keys }: AuthRecord) => `${actor} ${keys?.at(-1)}`;
+    const byKey = new Map(found.map((auth) => [idOf(auth), auth]));
+    const byName = new Map(found.map((auth) => [auth.actor, auth]));
+    return this.authSequence.map((known) => {
+      const same = byKey.get(idOf(known));
+      if (same) return { ...known, permission: same.permission };
+      const { permission, keys, addresses } = byName.get(known.actor) ?? known;
+      return { ...known, permission, keys, addresses };
+    });
+  }
 
   private updateAuthSequence(list: AuthRecord[]): AuthRecord[] {
     this.authSequenceInternal = list;
