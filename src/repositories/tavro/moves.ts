@@ -160,7 +160,10 @@ export class Moves {
       }),
     );
     const moves = (await Promise.all(searches)).flat();
-    return this.isMoving ? [] : moves;
+    // One slow chain delays the result, and the user may have imported the coins meanwhile.
+    const isWaiting = ({ destinationChain, exportIDs }: UnfinishedMove) =>
+      !exportIDs.every((id) => this.signer.hasImported(destinationChain as Chain, id));
+    return this.isMoving ? [] : moves.filter(isWaiting);
   }
 
   private async findWaiting([sourceChain, destinationChain]: Route): Promise<UnfinishedMove[]> {

@@ -376,6 +376,16 @@ describe('a move', () => {
     expect(await set.transaction.findUnfinishedMoves()).toHaveLength(1);
   });
 
+  test('is not offered again if its coins arrive during a slow search', async () => {
+    await (await open(theo.secret)).exportCoins('X', 'P', COIN);
+    const { transaction } = (await open(theo.secret)).set;
+    await control.fault('tavro/node', { delay: 1000, path: '/ext/bc/C/avax' });
+    const moves = await transaction.findUnfinishedMoves();
+    const search = transaction.findUnfinishedMoves();
+    await transaction.finishMoves(moves);
+    expect(await search).toEqual([]);
+  });
+
   test('whose export was not confirmed is found too', async () => {
     const { set, exportCoins } = await open(theo.secret);
     await world('reportStatus', 'Processing');
