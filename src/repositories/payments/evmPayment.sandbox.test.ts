@@ -361,14 +361,23 @@ test('the user learns of a dropped payment before paying again, and it is made o
 
 test('a site that asks again for a payment that the network has dropped is paid once', async () => {
   const transaction = await openEvm();
-  const press = () =>
-    outcomeOf(transaction.sendCustomEvmTx(siteRequest({ to: RECIPIENT, value: 1 })));
+  const press = (value = 1) =>
+    outcomeOf(transaction.sendCustomEvmTx(siteRequest({ to: RECIPIENT, value })));
+  const countUnits = () => control.run('evm.balance', 'ethereum', RECIPIENT);
   await control.run('evm.drop', 'ethereum');
   expect(await press()).toBe('sent');
   expect(await press()).toBe('paid earlier');
-  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe('1');
+  expect(await countUnits()).toBe('1');
   expect(await press()).toBe('sent');
-  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe('2');
+  expect(await countUnits()).toBe('2');
+
+  // The price has changed since.
+  await control.run('evm.drop', 'ethereum');
+  expect(await press(10)).toBe('sent');
+  expect(await press(20)).toBe('failed');
+  expect(await countUnits()).toBe('12');
+  expect(await press(20)).toBe('sent');
+  expect(await countUnits()).toBe('32');
 });
 
 test('a dropped payment that nodes refuse holds back the others for ten minutes', async () => {

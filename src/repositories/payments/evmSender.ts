@@ -203,8 +203,8 @@ async function handleLost(lost: NoncePayment, { purpose, identity }: NonceOption
   const isRepeated = purpose ? lost.purpose === purpose : lost.identity === identity;
   if (isRepeated) throw isKnown ? new PaidEarlierError() : new EarlierUnconfirmedError();
   lost.isRestored ||= isAccepted;
-  // A site can request several transactions within seconds, before the node knows the first one.
-  if (!purpose && !lost.purpose) return;
+  // A site can request several transactions within seconds, while nodes do not show the first one, but refuse its copy.
+  if (!purpose && !lost.purpose && !isAccepted) return;
   throw new EarlierLostError(translate('send.earlierLost.sentAgain', { payee }));
 }
 
