@@ -44,15 +44,25 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
   return kit;
 }
 
+/** The number of messages that are kept for each session. */
+const MAX_KEPT_MESSAGES = 200;
+
+function deleteOldest(messages: Record<string, string> = {}): void {
+  for (const hash of Object.keys(messages).slice(0, -MAX_KEPT_MESSAGES)) delete messages[hash];
+}
+
 /**
  * WalletKit recognises repeated messages by their hashes. Without this it would also keep and save the text of
- * every message for as long as the session lasts.
+ * every message for as long as the session lasts. It saves all kept messages with each new one, so a site could
+ * freeze the wallet with thousands of them, and no sheet would show which site.
  */
 function forgetOldMessages({ messages }: IWalletKit['core']['relayer']): void {
   const { set } = messages;
   messages.set = (topic, ...message) => {
     const earlier = messages.get(topic);
+    deleteOldest(earlier);
     for (const hash of Object.keys(earlier)) earlier[hash] = '';
+    deleteOldest(messages.messagesWithoutClientAck.get(topic));
     return set(topic, ...message);
   };
 }

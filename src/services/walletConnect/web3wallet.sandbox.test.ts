@@ -39,6 +39,12 @@ test('WalletKit recognises old messages, but keeps neither their text nor the co
   for (const text of ['old', 'new']) await relayer.messages.set('site', text, 'inbound');
   expect(relayer.messages.has('site', 'old')).toBe(true);
   expect(Object.values(relayer.messages.get('site'))).toEqual(['', 'new']);
+  // WalletKit saves its lists with each message, so they must not grow.
+  for (let id = 0; id < 300; id += 1) await relayer.messages.set('site', `${id}`, 'inbound');
+  const unhandled = relayer.messages.getWithoutAck(['site']).site;
+  for (const list of [Object.keys(relayer.messages.get('site')), unhandled])
+    expect(list).toHaveLength(201);
+  expect(relayer.messages.has('site', '100')).toBe(true);
 
   const request = { id: 7, topic: 'site', params: { request: {} } } as WcRequestEvent;
   await kit.engine.signClient.pendingRequest.set(request.id, request);
