@@ -2,7 +2,7 @@ import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { BN } from '@libs/tavro-client/bn';
 import type { Chain } from '@libs/tavro-client/kit/addresses';
 import { DustError, NothingToImportError } from '@libs/tavro-client/kit/errors';
-import type { SignedTx } from '@libs/tavro-client/kit/signedTx';
+import { readUntil, type SignedTx } from '@libs/tavro-client/kit/signedTx';
 import type { ImportTerms, TxSigner } from '@libs/tavro-client/kit/txSigner';
 import { CENTIAVAX } from '@libs/tavro-client/units';
 import { getErrorMessage } from '@/lib/errors';
@@ -151,7 +151,11 @@ export class Moves {
 
   /** Finds unfinished moves. It only reads, and never throws. */
   async findUnfinished(): Promise<UnfinishedMove[]> {
-    if (this.isMoving) return [];
+    // The user may have left a running move. If it fails, its coins are offered at once.
+    await readUntil(
+      async () => this.isMoving,
+      (isMoving) => !isMoving,
+    );
     const searches = ROUTES.map((route) =>
       // If the node of one chain does not respond, the coins on the way to the others are found all the same.
       this.findWaiting(route).catch((error) => {

@@ -367,13 +367,21 @@ describe('a move', () => {
     expect(await set.transaction.findUnfinishedMoves()).toEqual([]);
   });
 
-  test('is not reported as unfinished until its import has failed', async () => {
+  test('is reported as unfinished when its import has failed, and not while it is running', async () => {
+    verdictTimeout.ms = 10_000;
     const { set, exportCoins } = await open(theo.secret);
-    const { importCoins } = await exportCoins('X', 'P', COIN);
-    expect(await set.transaction.findUnfinishedMoves()).toEqual([]);
-    await world('submitFaults', 'P', 'refused');
-    await expect(importCoins()).rejects.toThrow('takes no transactions');
-    expect(await set.transaction.findUnfinishedMoves()).toHaveLength(1);
+    const startMove = async () => {
+      const { importCoins } = await exportCoins('X', 'P', COIN);
+      return { importCoins, search: set.transaction.findUnfinishedMoves() };
+    };
+    const successful = await startMove();
+    await successful.importCoins();
+    expect(await successful.search).toEqual([]);
+
+    const failing = await startMove();
+    await control.fault('tavro/node', { status: 503, path: '/ext/bc/P', times: 2 });
+    await expect(failing.importCoins()).rejects.toThrow('HTTP 503');
+    expect(await failing.search).toHaveLength(1);
   });
 
   test('is not offered again if its coins arrive during a slow search', async () => {
