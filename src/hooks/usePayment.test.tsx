@@ -10,8 +10,10 @@ import { usePayment } from './usePayment';
 
 afterEach(() => {
   toast.hideAll();
-  currentConfirm.close();
-  currentConfirm.closed();
+  while (currentConfirm.get()) {
+    currentConfirm.close();
+    currentConfirm.closed();
+  }
 });
 
 const toasts = () => shownToasts.get().map(({ message }) => message);
@@ -43,8 +45,8 @@ test('only a cancelled Face ID needs no message', async () => {
   unmount();
 });
 
-test('a dialog reports an unknown outcome, and a toast reports a success after the screen was closed', async () => {
-  const { press, send, onPaid, unmount } = button();
+test('a dialog reports an unknown outcome', async () => {
+  const { press, send, unmount } = button();
   send.mockRejectedValueOnce(new UnconfirmedError());
   await act(press);
   expect(currentConfirm.get()?.title).toBe('Outcome unknown');
@@ -54,8 +56,12 @@ test('a dialog reports an unknown outcome, and a toast reports a success after t
   send.mockRejectedValueOnce(Object.assign(new UnconfirmedError(), { reason: 'Too little gas' }));
   await act(press);
   expect(toasts()).toEqual(['Sending error: Too little gas']);
-  toast.hideAll();
+  unmount();
+});
 
+// Somebody who has put the phone away would miss a toast, and pay again.
+test('a dialog reports a success after the screen was closed', async () => {
+  const { press, send, onPaid, unmount } = button();
   await act(async () => {
     send.mockImplementationOnce(async () => {
       await Promise.resolve();
@@ -64,5 +70,5 @@ test('a dialog reports an unknown outcome, and a toast reports a success after t
     await press();
   });
   expect(onPaid).not.toHaveBeenCalled();
-  expect(toasts()).toEqual(['Your transaction has gone through']);
+  expect(currentConfirm.get()?.title).toBe('Your transaction has gone through');
 });
