@@ -344,30 +344,6 @@ test.describe('on an iPhone', () => {
     await expect(paid).toHaveCount(0);
   });
 
-  test('the outcome stays on screen if the site has called the user back to its page', async ({
-    page,
-    site,
-    errors,
-  }) => {
-    errors.expect('https://bakery.example/paid');
-    await openWallet(page, { hasPin: false });
-    const info = { return_path: 'https://bakery.example/paid' };
-    for (const memo of ['Rye', 'Wheat']) {
-      const action = site.payment('1.0000 NVX', memo);
-      await openLink(page, (await site.ask({ action, info })).link);
-    }
-    await authorizeButton(page).click();
-    await touchSensor(page);
-    const outcome = page.getByRole('dialog', { name: 'Your transaction has gone through' });
-    await expect(outcome).toBeVisible();
-    // The next request would open within this time.
-    await page.waitForTimeout(1000);
-    await expect(sheet(page)).toHaveCount(0);
-    await outcome.getByRole('button', { name: 'OK' }).click();
-    await expect(outcome).toHaveCount(0);
-    await expect(sheet(page)).toContainText('Wheat');
-  });
-
   test('the user learns that a site can use a signature to log in as the user, or to pay itself', async ({
     page,
     site,

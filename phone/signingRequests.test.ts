@@ -25,7 +25,6 @@ test.each(phones)('%s: a site gets responses to its login and payment requests',
   await expect.poll(logIn.responses, longWait).toHaveLength(1);
   await site.acceptLogIn((await logIn.responses())[0] ?? {});
 
-  phone.expectError(/A dialog has opened: Your transaction has gone through/);
   const payment = await site.askOverSession({
     action: site.payment('1.0000 NVX', 'Süß'),
     info: { return_path: 'bakery://paid' },

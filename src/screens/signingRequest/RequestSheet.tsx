@@ -3,13 +3,12 @@ import { useEffect, useState } from 'react';
 import { Sheet } from '@/components/UI/overlay/Sheet';
 import { useAppContext } from '@/hooks/useAppContext';
 import { getErrorMessage, getFailureText, somethingWentWrong } from '@/lib/errors';
-import { wait } from '@/lib/wait';
 import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { EarlierLostError } from '@/repositories/payments/evmSender';
 import { PaidEarlierError } from '@/repositories/payments/payOnce';
 import { inform } from '@/services/feedback/inform';
-import { holdToasts, shownToasts, toast, toastOptions } from '@/services/feedback/toast';
+import { holdToasts, toast, whenToastIsGone } from '@/services/feedback/toast';
 import { useDispatch, useRepositories } from '@/store/hooks';
 import { translate, useTranslation } from '@/translations/translate';
 import { EModalTypes, type SigningRequestData } from '@/types/signingRequests';
@@ -65,8 +64,7 @@ export function RequestSheet({ request, queue }: Props) {
     await work.catch(reportFailure);
     // The next sheet would hide the outcome, and a user who does not know that a payment has succeeded pays
     // again.
-    const hasOutcome = !isConnection(request) && shownToasts.get().length > 0;
-    if (hasOutcome) await wait(toastOptions.duration);
+    if (!isConnection(request)) await whenToastIsGone();
   }
 
   function respond() {

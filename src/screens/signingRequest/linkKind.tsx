@@ -5,7 +5,6 @@ import {
   isInstallation,
   isProofForBridge,
 } from '@/repositories/signingRequests/blacklist';
-import { inform } from '@/services/feedback/inform';
 import { toast } from '@/services/feedback/toast';
 import { callbackURIWithError, REQUEST_CANCELLED } from '@/services/web/callbacks';
 import { removeSite } from '@/store/sessions/operations';
@@ -77,11 +76,7 @@ export const linkKind: RequestKind<LinkRequest> = {
       request.closeScanner?.();
     }
     if (!request.isIdentity) dispatch(reloadAfterTransaction());
-    // The site has called the user back to its page. There a toast would disappear unseen, and a user who does not
-    // know that a payment has succeeded pays again.
-    const isUserAway = !request.isIdentity && request.resolved.request.getInfoKey('return_path');
-    if (isUserAway) await inform(outcomeOf(request), '');
-    else toast.success(outcomeOf(request));
+    toast.success(outcomeOf(request));
   },
   async disconnect({ site = '' }, { dispatch }) {
     dispatch(removeSite(site));

@@ -1,7 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Colors } from '@/theme/theme';
 import { EToastPlacement } from '@/types/feedback';
-import { holdToasts, shownToasts, styles, toast, toastOptions, useToast } from './toast';
+import {
+  holdToasts,
+  shownToasts,
+  styles,
+  toast,
+  toastOptions,
+  useToast,
+  whenToastIsGone,
+} from './toast';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -31,6 +39,28 @@ test('toasts disappear after their duration or when they are hidden', () => {
   expect(messages()).toEqual(['long']);
   vi.advanceTimersByTime(6000);
   expect(messages()).toEqual([]);
+});
+
+function setVisibility(value: 'visible' | 'hidden') {
+  Object.defineProperty(document, 'visibilityState', { value, configurable: true });
+  document.dispatchEvent(new Event('visibilitychange'));
+}
+
+test('somebody who has left the app sees the toasts for their whole duration later', async () => {
+  toast.success('Your transaction has gone through');
+  vi.advanceTimersByTime(1000);
+  setVisibility('hidden');
+  toast.success('Another one');
+  const isRead = vi.fn();
+  whenToastIsGone().then(isRead);
+  vi.advanceTimersByTime(60_000);
+  setVisibility('visible');
+  await vi.advanceTimersByTimeAsync(3999);
+  expect(messages()).toHaveLength(2);
+  expect(isRead).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1);
+  expect(messages()).toEqual([]);
+  expect(isRead).toHaveBeenCalled();
 });
 
 test('a service cannot freeze the app with a long text', () => {

@@ -1,5 +1,6 @@
 import type { StyleProp, TextStyle } from 'react-native';
 import { observable } from '@/lib/observable';
+import { currentAppState, onAppStateChange } from '@/platform/device/appState';
 import { Colors } from '@/theme/theme';
 import { EToastAnimationType, EToastPlacement, type EToastType } from '@/types/feedback';
 
@@ -41,12 +42,23 @@ let held: readonly Toast[] | undefined;
 let lastId = 0;
 const timers = new Map<string, ReturnType<typeof setTimeout>>();
 
-function display(newToast: Toast): void {
-  const { id, duration = toastOptions.duration } = newToast;
+/**
+ * Starts the time after which a toast disappears. It runs only while the user sees the app. Otherwise somebody who has
+ * put the phone away would miss that a payment has succeeded, and pay again.
+ */
+function startTimer({ id, duration = toastOptions.duration }: Toast): void {
+  clearTimeout(timers.get(id));
+  if (currentAppState() === 'background') return;
   timers.set(
     id,
     setTimeout(() => toast.hide(id), duration),
   );
+}
+
+onAppStateChange(() => shown.get().forEach(startTimer));
+
+function display(newToast: Toast): void {
+  startTimer(newToast);
   shown.set([...shown.get(), newToast]);
 }
 
@@ -63,6 +75,20 @@ export function holdToasts(): () => void {
     held = undefined;
     released.forEach(display);
   };
+}
+
+/** Resolves when the newest toast has disappeared. */
+export function whenToastIsGone(): Promise<void> {
+  const newest = shown.get().at(-1);
+  return new Promise((resolve) => {
+    const check = () => {
+      if (newest && shown.get().includes(newest)) return;
+      unsubscribe();
+      resolve();
+    };
+    const unsubscribe = shown.subscribe(check);
+    check();
+  });
 }
 
 /** Short messages over the page, which `src/components/UI/Notifications` renders. */
