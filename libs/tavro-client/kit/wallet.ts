@@ -55,11 +55,12 @@ export class TavroWallet {
   }
 
   /**
-   * Identifies the wallet. The C-Chain address does not: a phrase and a private key can share it, but have
-   * different addresses on the other chains.
+   * Identifies the wallet. Neither the C-Chain address nor the first address for receiving does: a phrase and its
+   * first private key can share both. But the private key has no other address for change.
    */
   get id(): string {
-    return this.#keys.external.all[0] ?? '';
+    const { external, change } = this.#keys;
+    return `${external.all[0]} ${change.all[0]}`;
   }
 
   getEvmPrivateKeyHex = (): string => bytesToHex(this.#keys.evmKey);

@@ -1,6 +1,7 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { BN } from '@libs/tavro-client/bn';
 import { formatID } from '@libs/tavro-client/kit/addresses';
+import { MnemonicWallet } from '@libs/tavro-client/kit/mnemonicWallet';
 import { verdictTimeout } from '@libs/tavro-client/kit/signedTx';
 import { SingletonWallet } from '@libs/tavro-client/kit/singletonWallet';
 import { TxSigner } from '@libs/tavro-client/kit/txSigner';
@@ -11,6 +12,7 @@ import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { configureStore } from '@/store/configureStore';
 import { sendTavroTokenCrossChain } from '@/store/transactions/tavroPayments';
 import { SandboxControl } from '../../../sandbox/control';
+import { seeds } from '../../../sandbox/seeds';
 import { tavroSeeds } from '../../../sandbox/tavro/seeds';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { expectTrueOutcomes } from '../payments/outcomeForTests';
@@ -260,6 +262,20 @@ test('a move that another device has finished is reported as successful', async 
   });
   await (await moveOf(wallet, 'X', 'C'))();
   expect((await listTransactions()).slice(-2)).toEqual(['X EXPORT', 'C C_IMPORT']);
+});
+
+test('an unconfirmed payment of a phrase does not hold back one of its private key', async () => {
+  const recipient = (await openTavro(theo.secret)).addressOn('X');
+  const { set, addressOn, send } = await openTavro(seeds.alice.phrase);
+  const fund = () => world('fund', [addressOn('X')], String(10n * COIN));
+  await fund();
+  await send(recipient, COIN); // The change belongs only to the phrase.
+  await world('submitFaults', 'X', 'refused');
+  await expect(send(recipient, COIN)).rejects.toThrow(UnconfirmedError);
+  const privateKey = MnemonicWallet.fromMnemonic(seeds.alice.phrase, true).getEvmPrivateKeyHex();
+  await set.initWallet({ keyOrPhrase: privateKey });
+  await fund();
+  await send(recipient, COIN);
 });
 
 test('a move ends in its own wallet, even if another account is opened meanwhile', async () => {
