@@ -10,10 +10,8 @@ import { usePayment } from './usePayment';
 
 afterEach(() => {
   toast.hideAll();
-  while (currentConfirm.get()) {
-    currentConfirm.close();
-    currentConfirm.closed();
-  }
+  currentConfirm.close();
+  currentConfirm.closed();
 });
 
 const toasts = () => shownToasts.get().map(({ message }) => message);
@@ -45,8 +43,8 @@ test('only a cancelled Face ID needs no message', async () => {
   unmount();
 });
 
-test('a dialog reports an unknown outcome', async () => {
-  const { press, send, unmount } = button();
+test('a dialog reports an unknown outcome, and a toast reports a success after the screen was closed', async () => {
+  const { press, send, onPaid, unmount } = button();
   send.mockRejectedValueOnce(new UnconfirmedError());
   await act(press);
   expect(currentConfirm.get()?.title).toBe('Outcome unknown');
@@ -56,12 +54,8 @@ test('a dialog reports an unknown outcome', async () => {
   send.mockRejectedValueOnce(Object.assign(new UnconfirmedError(), { reason: 'Too little gas' }));
   await act(press);
   expect(toasts()).toEqual(['Sending error: Too little gas']);
-  unmount();
-});
+  toast.hideAll();
 
-// Somebody who has put the phone away would miss a toast, and pay again.
-test('a dialog reports a success after the screen was closed', async () => {
-  const { press, send, onPaid, unmount } = button();
   await act(async () => {
     send.mockImplementationOnce(async () => {
       await Promise.resolve();
@@ -70,5 +64,5 @@ test('a dialog reports a success after the screen was closed', async () => {
     await press();
   });
   expect(onPaid).not.toHaveBeenCalled();
-  expect(currentConfirm.get()?.title).toBe('Your transaction has gone through');
+  expect(toasts()).toEqual(['Your transaction has gone through']);
 });

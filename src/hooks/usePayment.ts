@@ -24,7 +24,7 @@ interface Payment {
    */
   send(): Promise<unknown>;
   /**
-   * Opens the result screen. If the payment's screen has been closed by then, a dialog tells the
+   * Opens the result screen. If the payment's screen has been closed by then, a toast tells the
    * user instead.
    */
   onPaid?(): void;
@@ -100,8 +100,7 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     }
     setUnconfirmed(false);
     if (isMounted()) payment.onPaid?.();
-    // The user may have put the phone away. A toast would disappear unseen, and the next press would pay again.
-    else inform(translate('send.completed'), '');
+    else toast.success(translate('send.completed'));
   });
 
   return { pay, isPaying, isUnconfirmed };
