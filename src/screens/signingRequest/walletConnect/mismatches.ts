@@ -3,14 +3,19 @@ import { appService } from '@/services/appService';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { translate } from '@/translations/translate';
 
-/** Asks the user, and resolves to whether they have chosen `action` and not "Cancel". */
+/**
+ * Asks the user, and resolves to whether they have chosen `action`. "Cancel" has the same result as another dialog by
+ * which Android has replaced this one: all further requests wait for the answer.
+ */
 const ask = (title: string, message: string, action: string) =>
-  new Promise<boolean>((resolve) =>
-    confirmAlert(title, message, [
+  new Promise<boolean>((resolve) => {
+    const cancel = () => resolve(false);
+    const buttons = [
       { text: action, onPress: () => resolve(true) },
-      { text: translate('cancel'), style: 'cancel', onPress: () => resolve(false) },
-    ]),
-  );
+      { text: translate('cancel'), style: 'cancel' as const, onPress: cancel },
+    ];
+    confirmAlert(title, message, buttons, false, cancel);
+  });
 
 export const wantsToSwitchTo = (desiredChain: string): Promise<boolean> =>
   ask(

@@ -1,0 +1,10 @@
+import { expect, test } from 'vitest';
+import { currentConfirm } from '@/services/feedback/confirmAlert';
+import { wantsToSwitchTo } from './mismatches';
+
+test('a question that Android has replaced by another dialog is answered with no', async () => {
+  const answer = wantsToSwitchTo('Optimism');
+  currentConfirm.close();
+  currentConfirm.closed();
+  expect(await answer).toBe(false);
+});
