@@ -397,6 +397,25 @@ test('a dropped payment that nodes refuse holds back the others for ten minutes'
   expect([await countPaid(), await countPaid(nora)]).toEqual([0, 1]);
 });
 
+test('a payment takes the nonce of a dropped one for which another transaction waits', async () => {
+  const transaction = await openEvm();
+  const { nora } = evmAddresses;
+  const press = (value: number, gwei: number) =>
+    outcomeOf(transaction.sendCustomEvmTx(siteRequest({ to: RECIPIENT, value }, gwei)));
+  await node('evm_setAutomine', false);
+  await control.run('evm.drop', 'ethereum');
+  expect(await press(1, 10)).toBe('sent');
+  await node('anvil_setNextBlockBaseFeePerGas', `0x${(40e9).toString(16)}`);
+  await node('evm_mine');
+  expect(await press(2, 50)).toBe('sent');
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 11 * ONE_MINUTE);
+  const givenUp = translate('send.earlierLost.givenUp', { payee: '' });
+  expect(await payAndMine(transaction, nora)).toBe(givenUp);
+  expect(await payAndMine(transaction, nora)).toBe('sent');
+  expect(await countPaid(nora)).toBe(1);
+  expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe('2');
+});
+
 test('a new payment to the same recipient is not mistaken for an earlier one', async () => {
   const transaction = await openEvm();
   const press = (amount: string) => outcomeOf(transaction.sendToken(coin(amount)));

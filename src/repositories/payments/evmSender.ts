@@ -134,6 +134,8 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
   let isPending = countWithPending > minedCount;
   for (const earlier of [...transactions].sort((a, b) => a.nonce - b.nonce)) {
     if (earlier.nonce < nonce) continue;
+    // All attempts with this nonce have failed. What follows them cannot be executed before the nonce is used.
+    if (earlier.nonce > nonce && transactions.some((other) => other.nonce === nonce)) break;
     const state = await earlier.transaction.findState();
     if (!state && !earlier.isExpected) continue;
     if (!state) await handleLost(earlier, options);
