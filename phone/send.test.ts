@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { setTimeout as wait } from 'node:timers/promises';
+import { expect, test, vi } from 'vitest';
 import { seeds } from '../sandbox/seeds';
 import { type Phone, phones, startPhone } from './phone';
 
@@ -37,4 +38,29 @@ test('android: when the system recreates the screen, the payment that waits for 
   await phone.press('Confirmation-SendButton');
   await phone.enterPin();
   await phone.shows('Result-Wrapper', /Sent 7 NVX to nora!/);
+});
+
+test('android: a user who has put the phone away is told of an unknown outcome on returning', async () => {
+  const phone = await startPhone('android');
+  await phone.logIn(seeds.alice.phrase);
+  await enterPaymentToNora(phone);
+  const path = '/v1/chain/push_transaction';
+  const { control } = phone.sandbox;
+  await control.fault('norvix/node*', { path, busy: true, delay: 2000 });
+  phone.expectError(/node|Busy|broadcast/);
+  await phone.press('Confirmation-SendButton');
+  await phone.enterPin();
+  const requests = async () => (await control.requests()).filter((entry) => entry.path === path);
+  await vi.waitFor(async () => expect(await requests()).toHaveLength(3), { timeout: 20_000 });
+  await phone.press('Header-BackButton');
+  const { change } = phone.fake<{ change(state: string): void }>('appState');
+  change('background');
+  // The three nodes are asked once more for the transaction, and then the app knows that they don't respond.
+  const ended = async () => (await requests()).filter(({ end }) => end).length;
+  await vi.waitFor(async () => expect(await ended()).toBe(6), { timeout: 20_000 });
+  await wait(1000);
+  phone.expectError(/A dialog has opened: Outcome unknown/);
+  change('active');
+  const { choose } = phone.fake<{ choose(button: string): void }>('dialogs');
+  await vi.waitFor(() => choose('OK'));
 });

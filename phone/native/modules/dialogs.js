@@ -1,5 +1,6 @@
 // The system's dialogs and its share sheet.
 const { isAndroid, turboModule } = require('../fakes');
+const { isInBackground } = require('./appState');
 
 /** The function that each button of the open dialog calls, by the button's text. */
 let buttons = {};
@@ -16,11 +17,14 @@ if (isAndroid) {
   turboModule('DialogManagerAndroid', {
     buttonClicked: 'buttonClicked',
     ...Object.fromEntries(keys.map((key) => [key, key])),
-    showAlert: (dialog, _onError, onAction) =>
+    showAlert(dialog, _onError, onAction) {
+      // Android never shows a dialog that was opened in the background.
+      if (isInBackground()) return;
       open(
         dialog,
         keys.map((key) => [dialog[key], () => onAction('buttonClicked', key)]),
-      ),
+      );
+    },
   });
   turboModule('ShareModule', {
     async share({ message }) {

@@ -23,7 +23,6 @@ turboModule('NativeIdleCallbacksCxx', {
   cancelIdleCallback: clearTimeout,
 });
 turboModule('NativeDOMCxx', { measure, measureInWindow, measureLayout });
-turboModule('AppState', { initialAppState: 'active' });
 turboModule('StatusBarManager', { HEIGHT: insets.top });
 turboModule('RNCSafeAreaContext', {
   initialWindowMetrics: { insets, frame: { x: 0, y: 0, ...WINDOW } },

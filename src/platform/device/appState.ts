@@ -9,3 +9,16 @@ export function onAppStateChange(listener: (state: AppStateStatus) => void): () 
   const subscription = AppState.addEventListener('change', listener);
   return () => subscription.remove();
 }
+
+/** Runs the work when the app is in front: at once, or when the user comes back. */
+export function runInForeground(work: () => void): void {
+  if (currentAppState() !== 'background') {
+    work();
+    return;
+  }
+  const stop = onAppStateChange((state) => {
+    if (state !== 'active') return;
+    stop();
+    work();
+  });
+}

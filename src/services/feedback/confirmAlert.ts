@@ -1,5 +1,6 @@
 import { Alert, type AlertButton } from 'react-native';
 import { observable } from '@/lib/observable';
+import { runInForeground } from '@/platform/device/appState';
 import { inBrowser } from '@/platform/target';
 import type { EConfirmButtonStyle } from '@/types/feedback';
 
@@ -49,11 +50,14 @@ export function confirmAlert(
     ]);
   } else {
     setAlertOpen(true);
-    Alert.alert(
-      title,
-      description,
-      buttons.map((button) => ({ ...button, onPress: afterAlert(button.onPress) })),
-      { cancelable: closeOnOverlayClick, onDismiss: afterAlert(onDismiss) },
+    // Android never shows a dialog that was opened in the background, and calls none of its functions.
+    runInForeground(() =>
+      Alert.alert(
+        title,
+        description,
+        buttons.map((button) => ({ ...button, onPress: afterAlert(button.onPress) })),
+        { cancelable: closeOnOverlayClick, onDismiss: afterAlert(onDismiss) },
+      ),
     );
   }
 }
