@@ -596,6 +596,13 @@ test.describe('in the browser', () => {
       await page.getByTestId('TabBarProfileButton-Wrapper').click();
       await page.getByTestId('UserItem-Touchable').filter({ hasText: '@wilma' }).click();
     });
+    await acceptNewTerms(async () => {
+      await tab(page, 'Settings').click();
+      await button(page, 'Sign Out').click();
+      await button(page, 'Get Started').click();
+      await page.getByTestId('StartScreen-Import_Button').click();
+      await page.getByTestId('UserItem-Touchable').filter({ hasText: '@wilma' }).click();
+    });
 
     await setUserVerified(false);
     await acceptNewTerms(() => importAccount(phrase));

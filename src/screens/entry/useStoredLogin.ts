@@ -1,23 +1,34 @@
 import { useEvent } from '@/hooks/useEvent';
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
+import { isEnteredKey } from '@/services/web/enteredKey';
+import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import { resetAccountActionCreator } from '@/store/account/actions';
 import { useDispatch } from '@/store/hooks';
+import type { AuthRecord } from '@/types/accounts';
 import type { RootScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
 const { ImportAccount, Main, SelectAccount, Start } = EScreens;
 
+const hasPasskey = ({ selectedWaKey }: AuthRecord) =>
+  selectedWaKey !== undefined && !isEnteredKey(selectedWaKey);
+
 /**
- * Returns the handler of the start screen's log-in button. If the phone has keys, the user chooses
- * one of their accounts, on Android after entering the PIN. Otherwise the user types a phrase or
- * key.
+ * Returns the handler of the start screen's log-in button. If the phone has keys, or the browser
+ * passkeys, the user chooses one of their accounts, on Android after entering the PIN. Otherwise
+ * the user types a phrase or key.
  */
 export function useStoredLogin(navigation: RootScreenProps<'Start'>['navigation']): () => void {
   const dispatch = useDispatch();
   return useEvent(async () => {
     dispatch(resetAccountActionCreator());
-    if (target === 'web') return navigation.navigate(ImportAccount);
+    if (target === 'web') {
+      // These passkeys are still in the browser, and their owners may have lost the recovery phrase.
+      const keyAccounts = tolvaneAccountsService.getList().filter(hasPasskey);
+      if (keyAccounts.length === 0) return navigation.navigate(ImportAccount);
+      return navigation.navigate(ImportAccount, { screen: SelectAccount, params: { keyAccounts } });
+    }
 
     // The key store itself tells the user why it cannot be read.
     const availableKeys = await keychainAccessService.getAllKeys().catch(() => undefined);
