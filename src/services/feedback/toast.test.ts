@@ -51,15 +51,16 @@ test('somebody who has left the app sees the toasts for their whole duration lat
   vi.advanceTimersByTime(1000);
   setVisibility('hidden');
   toast.success('Another one');
+  toast.show('You have a pending transaction', { duration: 1_000_000 });
   const isRead = vi.fn();
   whenToastIsGone().then(isRead);
   vi.advanceTimersByTime(60_000);
   setVisibility('visible');
   await vi.advanceTimersByTimeAsync(3999);
-  expect(messages()).toHaveLength(2);
+  expect(messages()).toHaveLength(3);
   expect(isRead).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(1);
-  expect(messages()).toEqual([]);
+  expect(messages()).toEqual(['You have a pending transaction']);
   expect(isRead).toHaveBeenCalled();
 });
 

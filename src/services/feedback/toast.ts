@@ -77,9 +77,10 @@ export function holdToasts(): () => void {
   };
 }
 
-/** Resolves when the newest toast has disappeared. */
+/** Resolves when the newest toast has disappeared. Warnings that stay as long as their screen do not count. */
 export function whenToastIsGone(): Promise<void> {
-  const newest = shown.get().at(-1);
+  const isShort = ({ duration }: Toast) => duration === toastOptions.duration;
+  const newest = shown.get().filter(isShort).at(-1);
   return new Promise((resolve) => {
     const check = () => {
       if (newest && shown.get().includes(newest)) return;
