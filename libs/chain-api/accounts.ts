@@ -11,13 +11,22 @@ export async function readAccount(
   { constants, rpc }: ChainClient,
   name: string,
 ): Promise<ChainAccount> {
+  const readPermissions = async (node: NodeClient) => {
+    const { permissions } = await node.get_account(name);
+    const keys = permissions.flatMap(({ required_auth }) => required_auth.keys);
+    const legacyKeys = keys.filter(({ key }) => key.includes(constants.KEY_PREFIX));
+    for (const entry of legacyKeys) entry.key = fromLegacyPublicKey(entry.key);
+    // Nodes of other versions add other members. With these, honest nodes would never agree.
+    return permissions.map(({ perm_name, parent, required_auth }) => ({
+      perm_name,
+      parent,
+      required_auth,
+    }));
+  };
   const [account, permissions] = await Promise.all([
     rpc.get_account(name),
-    rpc.readAgreedList(async (node) => (await node.get_account(name)).permissions),
+    rpc.readAgreedList(readPermissions),
   ]);
-  const keys = permissions.flatMap(({ required_auth }) => required_auth.keys);
-  const legacyKeys = keys.filter(({ key }) => key.includes(constants.KEY_PREFIX));
-  for (const entry of legacyKeys) entry.key = fromLegacyPublicKey(entry.key);
   return { ...account, permissions };
 }
 

@@ -7,7 +7,8 @@ import { seeds } from '../../../sandbox/seeds';
 import { type AppStore, configureStore } from '../configureStore';
 import { findNameOwner } from './register';
 
-const control = new SandboxControl(new URL(settings.explorerApi).origin);
+const { origin } = new URL(settings.explorerApi);
+const control = new SandboxControl(origin);
 let store: AppStore;
 const own = seeds.stranger.publicKey;
 const authority = (key: string, waits: object[] = []) => {
@@ -50,7 +51,14 @@ test('a single node cannot report that a new account belongs to somebody else', 
     required_auth: authority(seeds.bruno.publicKey),
   }));
   const body = JSON.stringify({ account_name: 'newcomer', permissions });
-  await control.fault('norvix/node1', { path: '/v1/chain/get_account', body });
+  const path = '/v1/chain/get_account';
+  // Nodes of other versions report some members that the wallet does not need, or omit them.
+  const request = { method: 'POST', body: JSON.stringify({ account_name: 'newcomer' }) };
+  const response = await fetch(`${origin}/norvix/node2${path}`, request);
+  const older = (await response.text()).replaceAll(',"linked_actions":[]', '');
+  await control.fault('norvix/node1', { path, body });
+  await control.fault('norvix/node2', { path, body: older, delay: 100 });
+  await control.fault('norvix/node3', { path, delay: 100 });
   expect(await findOwner('newcomer')).toBe('self');
-  await control.fault('norvix/node1', null);
+  await control.fault('norvix/*', null);
 });
