@@ -1,6 +1,5 @@
-import { WRAP_AUTH_ACTION, WRAP_CONTRACT } from '@libs/bridge/wrapConstants';
 import type { PackedTransaction, PlainAction } from '@libs/chain-api/transactions';
-import { ATOMIC_ASSETS, EOSIO } from '@/types/chains';
+import { EOSIO } from '@/types/chains';
 import { MSIG_CONTRACT, WA_CONTRACT } from '@/types/contractNames';
 
 const BLACKLISTED = 'Blacklisted Action';
@@ -37,28 +36,3 @@ export function refuseBlacklistedProposal(action: PlainAction): void {
     if (isProposal(proposed)) throw new Error(BLACKLISTED);
   }
 }
-
-/**
- * Returns whether the action approves a proposal. Such an action contains only the proposal's name, and the
- * proposed transaction may do anything.
- */
-export const isApprovalOfProposal = ({ account, name }: PlainAction): boolean =>
-  account === MSIG_CONTRACT && name === 'approve';
-
-/**
- * Returns whether the action accepts an offer to exchange NFTs. Such an action contains only the offer's number, and
- * the offer may take all NFTs of the user for nothing.
- */
-export const isAcceptanceOfOffer = ({ account, name }: PlainAction): boolean =>
-  account === ATOMIC_ASSETS && name === 'acceptoffer';
-
-/**
- * Returns whether the action installs a program on the signer's account. The chain runs it at each payment of the
- * account, and it can refuse them all.
- */
-export const isInstallation = ({ account, name }: PlainAction): boolean =>
-  account === EOSIO && name === 'setcode';
-
-/** Returns whether the action is a proof of identity, with which the bridge and the identity service log a user in. */
-export const isProofForBridge = ({ account, name }: PlainAction): boolean =>
-  account === WRAP_CONTRACT && name === WRAP_AUTH_ACTION;

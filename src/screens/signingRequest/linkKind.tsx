@@ -1,10 +1,3 @@
-import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
-import {
-  isAcceptanceOfOffer,
-  isApprovalOfProposal,
-  isInstallation,
-  isProofForBridge,
-} from '@/repositories/signingRequests/blacklist';
 import { toast } from '@/services/feedback/toast';
 import { callbackURIWithError, REQUEST_CANCELLED } from '@/services/web/callbacks';
 import { removeSite } from '@/store/sessions/operations';
@@ -13,6 +6,7 @@ import { reloadAfterTransaction } from '@/store/transactions/staking';
 import { translate } from '@/translations/translate';
 import type { LinkRequest } from '@/types/signingRequests';
 import { TransactionRequestInformation } from './actions/TransactionRequestInformation';
+import { dangersOf } from './dangersOf';
 import { IdentityRequestInformation } from './IdentityRequestInformation';
 import { norvixRequester } from './norvixRequester';
 import type { RequestKind, Warning } from './requestKind';
@@ -36,15 +30,6 @@ function proofWarning(request: LinkRequest, requesterWarning?: Warning) {
   return { look: 'caution', ...requesterWarning, description: lines.join('\n') } satisfies Warning;
 }
 
-/** Describes a danger that the fields of the actions do not show. */
-function dangerOf({ actions }: LinkRequest): string | undefined {
-  if (actions.some(isApprovalOfProposal)) return translate('signingRequest.approvesProposal');
-  if (actions.some(isAcceptanceOfOffer)) return translate('signingRequest.acceptsOffer');
-  if (actions.some(isInstallation)) return translate('signingRequest.installsProgram');
-  if (!actions.some(isProofForBridge)) return undefined;
-  return translate('signingRequest.provesElsewhere', { scope: WRAP_CONTRACT });
-}
-
 function outcomeOf({ isIdentity, resolved }: LinkRequest): string {
   if (isIdentity) return translate('descriptions.connectionSuccessful');
   const isBroadcast = resolved.request.shouldBroadcast();
@@ -55,7 +40,7 @@ export const linkKind: RequestKind<LinkRequest> = {
   useRequester(request) {
     const requester = norvixRequester(request);
     if (request.proof) return { ...requester, warning: proofWarning(request, requester.warning) };
-    const description = dangerOf(request);
+    const description = dangersOf(request.actions);
     if (!description) return requester;
     return { ...requester, warning: { ...requester.warning, look: 'danger', description } };
   },
