@@ -20,10 +20,10 @@ type Props = TransferItemProps<TransferRecord>;
 export const NorvixTransferItem = memo(function NorvixTransferItem(props: Props) {
   const { from, to, name, avatar } = props.item;
   const isSent = useSelector((state) => currentAuthSelector(state)?.actor === from);
-  const title = name?.trim() || formatNVXAccount(isSent ? to : from);
-  return (
-    <TransferItem {...props} isSent={isSent} title={title} account={{ name: title, avatar }} />
-  );
+  const username = formatNVXAccount(isSent ? to : from);
+  const title = name?.trim() || username;
+  const account = { name: title, avatar, username };
+  return <TransferItem {...props} isSent={isSent} title={title} account={account} />;
 });
 
 export const EVMTransferItem = memo(function EVMTransferItem(props: Props) {

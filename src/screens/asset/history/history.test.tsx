@@ -18,7 +18,7 @@ import type { RepositorySet } from '@/types/repositories';
 import { getAccountExplorerUrl, transactionExplorerUrl } from './explorerLinks';
 import { decodeMemo } from './sheet/decodeMemo';
 import { TransferInfoModal } from './sheet/TransferInfoModal';
-import { EVMTransferItem } from './TransferItem';
+import { EVMTransferItem, NorvixTransferItem } from './TransferItem';
 import { TavroTransferBaseNFTOutput } from './tavro/TavroTransferBaseNFTOutput';
 import { TavroTransferItem } from './tavro/TavroTransferItem';
 import type { TransferInfo } from './transferInfo';
@@ -50,12 +50,13 @@ const evm = { family: 'EVM', address: { getAddress: () => '0xA11ce' } };
 
 function RowWithSheet({ item }: { item: TransferRecord | TavroTransfer }) {
   const [info, setInfo] = useState<TransferInfo>();
+  const TransferItem = appService.wallet.isNorvixWallet ? NorvixTransferItem : EVMTransferItem;
   return (
     <OverlayHost>
       {'type' in item ? (
         <TavroTransferItem item={item} openTransferInfoModal={setInfo} />
       ) : (
-        <EVMTransferItem item={item} openTransferInfoModal={setInfo} />
+        <TransferItem item={item} openTransferInfoModal={setInfo} />
       )}
       <TransferInfoModal info={info ?? {}} isOpen={Boolean(info)} onClose={() => {}} />
     </OverlayHost>
@@ -241,6 +242,14 @@ test.each<[string, TransferRecord, string]>([
   ['a record without any fields', {}, '...|+$0.00| |0 ETH'],
 ])('the row describes an EVM entry: %s', (_, entry, text) => {
   expect(textOf(showRow('ethereum', entry))).toBe(text);
+});
+
+test('the details of a Norvix entry name the account, since anyone can use the display name of another person', async () => {
+  const received = { ...wei, from: 'mallory', to: 'alice', name: 'Bruno Keller' };
+  const row = showRow('norvix', received);
+  expect(textOf(row)).toContain('Bruno Keller|');
+  fireEvent.click(row);
+  expect(textOf(await screen.findByTestId('TransferInfoModal'))).toContain('From:|@mallory');
 });
 
 test.each([

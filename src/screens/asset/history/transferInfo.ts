@@ -9,8 +9,11 @@ export interface TransferInfo {
   /** The formatted date. */
   date?: string;
   transactionId?: string;
-  /** The sender of a received transfer, or the recipient of a sent one. */
-  account?: { name?: string; avatar?: string };
+  /**
+   * The sender of a received transfer, or the recipient of a sent one. On Norvix people choose their `name`
+   * and can change it after a payment. Only the `username`, such as "@alice", tells who they are.
+   */
+  account?: { name?: string; avatar?: string; username?: string };
   memo?: string;
 
   // Properties of Norvix and EVM transfers

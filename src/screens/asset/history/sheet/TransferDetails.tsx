@@ -10,13 +10,14 @@ import type { TransferInfo } from '../transferInfo';
 /** Shows the amount, the sender or recipient and the memo of a Norvix or EVM transfer. */
 export function TransferDetails({ info }: { info: TransferInfo }) {
   const translate = useTranslation();
+  const { name, username = name } = info.account ?? {};
   return (
     <View style={styles.box}>
       <Row label={translate('amount')} value={info.amountTokens}>
         <ActiveAssetIcon />
       </Row>
       <View style={styles.divider} />
-      <Row label={translate(info.isTransferFromMe ? 'to' : 'from')} value={info.account?.name} />
+      <Row label={translate(info.isTransferFromMe ? 'to' : 'from')} value={username} />
       {info.memo ? (
         <>
           <View style={styles.divider} />
