@@ -105,6 +105,7 @@ it.each<[string, Fault, message: RegExp]>([
   ['an empty response', { body: '{}' }, unconfirmed],
   ['a truncated response', { truncate: true }, unconfirmed],
   ['a server failure', { status: 504, body: '{"message":"Request timed out"}' }, unconfirmed],
+  ['a timeout of the server', { status: 408, body: '{"message":"Request Timeout"}' }, unconfirmed],
   ['"Busy"', { busy: true, status: 429 }, unconfirmed],
   ['a refusal', { status: 400, body: '{"message":"No"}' }, /^No$/],
   [
