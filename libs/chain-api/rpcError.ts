@@ -34,7 +34,8 @@ export class RpcError extends Error {
  * Returns whether the service was unable to process the request. This is not a refusal, whatever the body
  * contains.
  */
-export const isBusy = ({ status }: RpcError): boolean => [408, 429, 502, 503, 504].includes(status ?? 0);
+export const isBusy = ({ status }: RpcError): boolean =>
+  [408, 429, 502, 503, 504].includes(status ?? 0);
 
 /** Thrown if a transaction was sent and its outcome is unknown, for example because no response arrived. */
 export class UnconfirmedError extends RpcError {
