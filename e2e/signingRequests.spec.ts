@@ -227,8 +227,10 @@ test("a site's request that opens over the PIN screen of a payment asks for the 
   const level = { actor: 'alice', permission: 'active' };
   const approve = { proposer: 'carolbakery', proposal_name: 'gift', level };
   const setcode = { account: 'alice', vmtype: 0, vmversion: 0, code: '0061736d' };
+  const storage = { payer: 'alice', receiver: 'carolbakery', bytes: 7_000_000 };
   for (const [account, name, data, danger] of [
     ['eosio', 'setcode', setcode, 'block your payments'],
+    ['eosio', 'buyrambytes', storage, 'cost your whole balance'],
     ['atomicassets', 'acceptoffer', { offer_id: 7 }, 'take your NFTs'],
     ['eosio.msig', 'approve', approve, 'take over your account'],
   ] as const) {

@@ -716,6 +716,8 @@ export const es: TranslationTable = {
     approvesProposal:
       'Esto aprueba una transacción propuesta que no se muestra aquí. Podría mover tus fondos o tomar el control de tu cuenta.',
     acceptsOffer: 'Esto acepta una oferta que no se muestra aquí. Podría llevarse tus NFT.',
+    buysStorage:
+      'Esto compra almacenamiento a un precio que no se muestra aquí. Podría costarte todo tu saldo.',
     installsProgram: 'Esto instala un programa en tu cuenta. Podría bloquear tus pagos.',
     provesElsewhere:
       'Esto acredita tu cuenta ante “{{scope}}”. Autorízalo solo si estás iniciando sesión allí.',

@@ -478,6 +478,8 @@ export const id: TranslationTable = {
       'Ini menyetujui usulan transaksi yang tidak ditampilkan di sini. Transaksi itu dapat memindahkan dana Anda atau mengambil alih akun Anda.',
     acceptsOffer:
       'Ini menerima penawaran yang tidak ditampilkan di sini. Penawaran itu dapat mengambil NFT Anda.',
+    buysStorage:
+      'Ini membeli penyimpanan dengan harga yang tidak ditampilkan di sini. Anda bisa kehilangan seluruh saldo.',
     installsProgram:
       'Ini memasang program di akun Anda. Program itu dapat memblokir pembayaran Anda.',
     provesElsewhere:

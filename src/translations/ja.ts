@@ -474,6 +474,8 @@ export const ja: TranslationTable = {
     approvesProposal:
       'ここに表示されていない提案済みのトランザクションを承認します。資金が移動されたり、アカウントが乗っ取られたりする可能性があります。',
     acceptsOffer: 'ここに表示されていないオファーを承諾します。NFTを失う可能性があります。',
+    buysStorage:
+      'ここに表示されていない価格でストレージを購入します。残高をすべて失う可能性があります。',
     installsProgram:
       'アカウントにプログラムをインストールします。支払いができなくなる可能性があります。',
     provesElsewhere:

@@ -485,6 +485,8 @@ export const nl: TranslationTable = {
       'Hiermee keur je een voorgestelde transactie goed die hier niet wordt getoond. Die kan je tegoeden verplaatsen of je account overnemen.',
     acceptsOffer:
       'Hiermee accepteer je een aanbod dat hier niet wordt getoond. Het kan je NFT’s kosten.',
+    buysStorage:
+      'Dit koopt opslagruimte voor een prijs die hier niet wordt getoond. Het kan je hele saldo kosten.',
     installsProgram:
       'Hiermee installeer je een programma op je account. Het kan je betalingen blokkeren.',
     provesElsewhere:

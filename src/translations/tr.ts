@@ -706,6 +706,8 @@ export const tr: TranslationTable = {
     approvesProposal:
       'Bu, burada gösterilmeyen önerilmiş bir işlemi onaylar. İşlem varlıklarınızı taşıyabilir veya hesabınızı ele geçirebilir.',
     acceptsOffer: 'Bu, burada gösterilmeyen bir teklifi kabul eder. Teklif NFT’lerinizi alabilir.',
+    buysStorage:
+      'Bu, burada gösterilmeyen bir fiyata depolama alanı satın alır. Tüm bakiyenize mal olabilir.',
     installsProgram: 'Bu, hesabınıza bir program yükler. Program ödemelerinizi engelleyebilir.',
     provesElsewhere:
       'Bu, hesabınızı “{{scope}}” için kanıtlar. Yalnızca oraya giriş yapıyorsanız yetkilendirin.',

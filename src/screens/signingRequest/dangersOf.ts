@@ -10,6 +10,8 @@ const WARNINGS: Record<string, () => string> = {
   [`${MSIG_CONTRACT}::approve`]: () => translate('signingRequest.approvesProposal'),
   // The action contains only the offer's number, and the offer may take all NFTs of the user for nothing.
   [`${ATOMIC_ASSETS}::acceptoffer`]: () => translate('signingRequest.acceptsOffer'),
+  // The action contains only the number of bytes. They can go to the site, which can sell them.
+  [`${EOSIO}::buyrambytes`]: () => translate('signingRequest.buysStorage'),
   // The chain runs the installed program at each payment of the account, and it can refuse them all.
   [`${EOSIO}::setcode`]: () => translate('signingRequest.installsProgram'),
   // The action proves who the user is. With it, the bridge and the identity service log a user in.
