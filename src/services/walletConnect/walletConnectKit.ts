@@ -26,6 +26,7 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
   // Without this the library reports each start to its maker, in spite of the option above.
   core.eventClient.init = async () => {};
   configureVerify(core.verify);
+  refuseUnencrypted(core.crypto);
   forgetOldMessages(core.relayer);
   forgetParameters(core.history);
 
@@ -42,6 +43,21 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
   });
   keepProposals(kit);
   return kit;
+}
+
+/** The type of the messages that are encrypted with the key of a session or of a pairing. */
+const ENCRYPTED = 0;
+
+/**
+ * WalletKit also reads messages without encryption. It ignores them if they come from the relay, but does not
+ * recognise one whose text is in an array. The relay could then request payments in the name of a connected site.
+ */
+function refuseUnencrypted(crypto: IWalletKit['core']['crypto']): void {
+  const { decode } = crypto;
+  crypto.decode = async (topic, message, options) => {
+    if (crypto.getPayloadType(message) !== ENCRYPTED) throw new Error('Unencrypted message');
+    return decode(topic, message, options);
+  };
 }
 
 /** The number of messages that are kept for each session. */

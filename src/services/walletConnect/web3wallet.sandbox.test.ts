@@ -33,6 +33,13 @@ test.each([
   expect(await verify.resolve({ hash: 'c0ffee' }).catch(() => undefined)).toEqual(verdict);
 });
 
+test('a message without encryption is refused, since the relay could request a payment with it', async () => {
+  const { crypto } = (await web3wallet.require()).core;
+  const forged = btoa('\u0002{"method":"wc_sessionRequest"}');
+  for (const message of [forged, [forged] as unknown as string])
+    await expect(crypto.decode('site', message)).rejects.toThrow('Unencrypted');
+});
+
 test('WalletKit recognises old messages, but keeps neither their text nor the content of requests', async () => {
   const kit = await web3wallet.require();
   const { history, relayer } = kit.core;
