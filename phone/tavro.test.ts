@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { translate } from '@/translations/translate';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { logInOnNetwork } from './logInOnNetwork';
 import { phones, startPhone } from './phone';
@@ -24,4 +25,22 @@ test.each(phones)('%s: coins move between two Tavro chains', async (os) => {
   await phone.press('Result-ReturnButton');
   await phone.press('RowItem-Wrapper-Tavro C-Chain');
   await phone.shows('Transfers-SectionList', /\+499\.998960125 TAVRO/);
+});
+
+test('a user who has left a half-finished move learns that the coins are safe', async () => {
+  const phone = await startPhone('ios');
+  phone.expectError(/HTTP 503/);
+  await logInOnNetwork(phone, 'Tavro', tavroSeeds.tara.secret);
+  await phone.press('Cross-Chain');
+  await phone.press('RowItem-Wrapper-Tavro X-Chain');
+  await phone.shows('Destination Chain');
+  await phone.press('RowItem-Wrapper-Tavro P-Chain');
+  await phone.press('SelectAmount-KeyboardButton-3');
+  await phone.shows('SelectAmount-Fee', /TAVRO/);
+  await phone.press('SelectAmount-ContinueButton');
+  await phone.waitFor('Confirmation-SendButton');
+  await phone.sandbox.control.fault('tavro/node', { status: 503, delay: 500, path: '/ext/bc/P' });
+  await phone.press('Confirmation-SendButton');
+  await phone.press('Header-BackButton');
+  await phone.waitFor(translate('send.moveUnfinished', { source: 'X-Chain' }));
 });

@@ -106,7 +106,7 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
   return { pay, isPaying, isUnconfirmed };
 }
 
-const sendingError = (reason: string) => `${translate('send.error')}: ${reason}`;
+export const sendingError = (reason: string) => `${translate('send.error')}: ${reason}`;
 
 /**
  * Returns the reason of a failure. Services give it as `error`, beside a `message` that only names

@@ -9,7 +9,8 @@ import { Button } from '@/components/UI/Button';
 import { NotificationBanner } from '@/components/UI/NotificationBanner';
 import { Text } from '@/components/UI/Text';
 import { useTransactionType } from '@/hooks/sendFlow';
-import { usePayment } from '@/hooks/usePayment';
+import { useIsMounted } from '@/hooks/useIsMounted';
+import { sendingError, usePayment } from '@/hooks/usePayment';
 import { usePrefetchSigningData } from '@/hooks/usePrefetchSigningData';
 import { displayNumberAsAsset } from '@/lib/numbers/display';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
@@ -39,6 +40,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   const [memo, setMemo] = useState('');
   // Sending updates this object, so that a retry continues a half-finished move between chains.
   const [progress] = useState<MoveProgress>({});
+  const isMounted = useIsMounted();
   usePrefetchSigningData();
 
   const amount = new NumberConverter(route.params.amount, precision);
@@ -48,6 +50,14 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   const warning = mayNeedMemo
     ? translate('descriptions.recipientMemoWarning')
     : exchange && translate('descriptions.exchangesWarning');
+
+  const describeMove = () =>
+    translate(progress.needsNewFee ? 'send.moveNeedsNewFee' : 'send.moveUnfinished', {
+      source: chain,
+    });
+  /** Users who have left a half-finished move do not see its notice on this page. */
+  const describeFailure = (reason: string) =>
+    progress.isExported && !isMounted() ? describeMove() : sendingError(reason);
 
   async function send() {
     await dispatch(sendActiveAsset(route.params, memo, progress));
@@ -71,7 +81,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
     if (isPaying || isMemoTooLong(memo)) return;
     toast.hideAll();
     if (exchange && !exchange.memoValidator(memo)) toast.error(translate(exchange.memoHelper));
-    else pay({ send, onPaid });
+    else pay({ send, onPaid, describeFailure });
   }
 
   return (
@@ -96,13 +106,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
           )}
           <TxDetails recipient={recipient} chain={chain} contractSymbol={contractSymbol} />
           {progress.isExported && !isPaying && !isUnconfirmed && (
-            <NotificationBanner
-              message={translate(
-                progress.needsNewFee ? 'send.moveNeedsNewFee' : 'send.moveUnfinished',
-                { source: chain },
-              )}
-              containerStyle={styles.notice}
-            />
+            <NotificationBanner message={describeMove()} containerStyle={styles.notice} />
           )}
           {(isNorvixChain || mayNeedMemo) && (
             <MemoInput
