@@ -1,6 +1,6 @@
 import { base64, hex } from '@scure/base';
 import { expect, test } from 'vitest';
-import { getAvatarSource } from './avatarSource';
+import { getAvatarSource, getSiteImageSource } from './avatarSource';
 import { defaultUserAvatar } from './imageSource';
 
 const side = (pixels: number, digits: number) => pixels.toString(16).padStart(digits, '0');
@@ -35,10 +35,11 @@ test.each([
   expect(getAvatarSource(avatar)).toBe(defaultUserAvatar);
 });
 
-test('an image behind a URL is loaded in a small size, and only once', () => {
+test('the image of a site is loaded in a small size, but no account can choose a URL', () => {
   // The URL contains the signature of a JPEG file.
   const url = 'https://images.example/9j/alice.jpg';
-  const source = getAvatarSource(url);
+  const source = getSiteImageSource(url);
   expect(source).toEqual({ uri: expect.stringMatching(`/width=250/${url}$`) });
-  expect(getAvatarSource(url)).toBe(source);
+  expect(getSiteImageSource(url)).toBe(source);
+  expect(getAvatarSource(url)).toBe(defaultUserAvatar);
 });

@@ -2,7 +2,7 @@ import { lruMemoize } from 'reselect';
 import { EImagesPrefix } from '@/types/enums';
 import { anyURLRegex, whitespaceLineBreaksRegex } from '@/types/patterns';
 import { readImageSize } from './imageSize';
-import { buildCDNUrl, defaultUserAvatar, type ImageSource } from './imageSource';
+import { buildCDNUrl, defaultUserAvatar, type ImageSource, imageAt } from './imageSource';
 
 /**
  * The most pixels that an avatar may be wide or high. Strangers choose their avatars, and a file of a few
@@ -10,8 +10,8 @@ import { buildCDNUrl, defaultUserAvatar, type ImageSource } from './imageSource'
  */
 const MAX_AVATAR_SIDE = 1024;
 
-/** The width in pixels at which avatars are loaded from URLs. */
-const AVATAR_WIDTH = 250;
+/** The width in pixels at which the images of sites are loaded. */
+const SITE_IMAGE_WIDTH = 250;
 
 /** Finds the signature of a JPEG or PNG file at the beginning of a base64 string. */
 export function getImagePrefix(text: string): EImagesPrefix | null {
@@ -31,13 +31,20 @@ export function getBase64ImageSource(text: string): { uri: string } | null {
 }
 
 const readAvatar = lruMemoize(
-  (avatar: string): ImageSource => {
-    if (anyURLRegex.test(avatar)) return { uri: buildCDNUrl(avatar, AVATAR_WIDTH) };
-    return getBase64ImageSource(avatar.replace(whitespaceLineBreaksRegex, '')) ?? defaultUserAvatar;
-  },
+  (avatar: string): ImageSource =>
+    getBase64ImageSource(avatar.replace(whitespaceLineBreaksRegex, '')) ?? defaultUserAvatar,
   { maxSize: 100 },
 );
 
-/** Returns the image of an account's stored avatar, which is base64 data or a URL, or the default image. */
+/**
+ * Returns the image of an account's stored avatar, or the default image. Avatars that are URLs are not loaded: a
+ * stranger could choose a drawing (SVG) that takes minutes to render.
+ */
 export const getAvatarSource = (avatar?: string | null): ImageSource =>
   avatar ? readAvatar(avatar) : defaultUserAvatar;
+
+/** Returns the image of a site, which is a URL, or the avatar of the site's account. */
+export const getSiteImageSource = (image?: string): ImageSource =>
+  image && anyURLRegex.test(image)
+    ? imageAt(buildCDNUrl(image, SITE_IMAGE_WIDTH))
+    : getAvatarSource(image);

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { getAvatarSource } from '@/components/UI/avatarSource';
+import { getSiteImageSource } from '@/components/UI/avatarSource';
 import { EItemRowPriority, ItemRow } from '@/components/UI/ItemRow';
 import { defaultUserAvatar } from '@/components/UI/imageSource';
 import { Text } from '@/components/UI/Text';
@@ -28,7 +28,7 @@ export function SitesSection({ title, sites }: { title: string; sites: Site[] })
         <SwipeableView key={site.key} type={ESwipeableActionType.delete} callback={site.remove}>
           {(bin) => (
             <ItemRow
-              iconSource={getAvatarSource(site.avatar)}
+              iconSource={getSiteImageSource(site.avatar)}
               fallbackSource={defaultUserAvatar}
               title={visibleText(site.title)}
               subtitle={visibleText(site.subtitle)}

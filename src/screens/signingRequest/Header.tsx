@@ -1,6 +1,6 @@
 import { StyleSheet, type TextProps, View } from 'react-native';
 import { WarningIcon } from '@/components/Icons/WarningIcon';
-import { getAvatarSource } from '@/components/UI/avatarSource';
+import { getSiteImageSource } from '@/components/UI/avatarSource';
 import { ImageWithPreloader } from '@/components/UI/ImageWithPreloader';
 import { defaultToken } from '@/components/UI/imageSource';
 import { Text } from '@/components/UI/Text';
@@ -54,7 +54,7 @@ function RequesterImage({ avatar, badge, isUnproven }: Requester) {
   return (
     <View>
       <ImageWithPreloader
-        source={avatar ? getAvatarSource(avatar) : defaultToken}
+        source={avatar ? getSiteImageSource(avatar) : defaultToken}
         fallbackSource={defaultToken}
         imageStyle={styles.circle}
         testID="headerImage"
