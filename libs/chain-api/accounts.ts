@@ -11,23 +11,21 @@ export async function readAccount(
   { constants, rpc }: ChainClient,
   name: string,
 ): Promise<ChainAccount> {
-  const readPermissions = async (node: NodeClient) => {
-    const { permissions } = await node.get_account(name);
-    const keys = permissions.flatMap(({ required_auth }) => required_auth.keys);
+  const accounts: ChainAccount[] = [];
+  const permissions = await rpc.readAgreedList(async (node) => {
+    const account = await node.get_account(name);
+    accounts.push(account);
+    const keys = account.permissions.flatMap(({ required_auth }) => required_auth.keys);
     const legacyKeys = keys.filter(({ key }) => key.includes(constants.KEY_PREFIX));
     for (const entry of legacyKeys) entry.key = fromLegacyPublicKey(entry.key);
     // Nodes of other versions add other members. With these, honest nodes would never agree.
-    return permissions.map(({ perm_name, parent, required_auth }) => ({
+    return account.permissions.map(({ perm_name, parent, required_auth }) => ({
       perm_name,
       parent,
       required_auth,
     }));
-  };
-  const [account, permissions] = await Promise.all([
-    rpc.get_account(name),
-    rpc.readAgreedList(readPermissions),
-  ]);
-  return { ...account, permissions };
+  });
+  return { ...accounts[0], account_name: name, permissions };
 }
 
 /** Returns an account like `readAccount`, or undefined if it cannot be read. */

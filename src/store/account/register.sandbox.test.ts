@@ -60,5 +60,10 @@ test('a single node cannot report that a new account belongs to somebody else', 
   await control.fault('norvix/node2', { path, body: older, delay: 100 });
   await control.fault('norvix/node3', { path, delay: 100 });
   expect(await findOwner('newcomer')).toBe('self');
+  // Nor can it delay the account, since the warning about other people's keys would come too late.
+  await control.fault('norvix/node1', { path, hang: true });
+  const start = Date.now();
+  expect(await findOwner('newcomer')).toBe('self');
+  expect(Date.now() - start).toBeLessThan(4000);
   await control.fault('norvix/*', null);
 });
