@@ -18,7 +18,7 @@ import { navigationRef } from '@/services/navigation';
 import { startReporting } from '@/services/reporting/startReporting';
 import { detectLoginRequest } from '@/services/web/loginWindow';
 import { ErrorBoundary } from './ErrorBoundary';
-import { receiveLinks } from './incomingLinks';
+import { readLaunchLink, receiveLinks } from './incomingLinks';
 import { LazyNotifications } from './LazyNotifications';
 import { RootNavigator } from './RootNavigator';
 import { startEarly } from './startup';
@@ -65,6 +65,7 @@ export function App() {
     setAppState,
   } = useInitApp();
   useEffect(() => removeReportingListeners, []);
+  useEffect(() => void readLaunchLink(), []);
   useEffect(listenToBackButton, []);
   useEffect(applyKeyRules, []);
   const context = useMemo(

@@ -2,11 +2,9 @@ import { NavigationContainer } from '@react-navigation/native';
 import { render, renderHook, screen, waitFor } from '@testing-library/react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { AppContext } from '@/hooks/useAppContext';
-import { links } from '@/platform/links/links';
-import { shownToasts } from '@/services/feedback/toast';
 import { navigationRef } from '@/services/navigation';
 import type { MainScreenProps } from '@/types/routes';
 import { MainContextProvider } from './mainContext';
@@ -19,8 +17,7 @@ const initialMetrics = {
   insets: { top: 0, right: 0, bottom: 0, left: 0 },
 };
 
-test('only the initial tab gets the initial params, and the user is told if the launch link cannot be read', async () => {
-  vi.spyOn(links, 'launchLink').mockRejectedValue(new Error('No activity'));
+test('only the initial tab gets the initial params', async () => {
   const { result } = renderHook(useInitApp);
   const store = await waitFor(
     () => result.current.store ?? Promise.reject(new Error('The app has not started')),
@@ -48,7 +45,4 @@ test('only the initial tab gets the initial params, and the user is told if the 
   await screen.findByText('Contact us Screen', {}, START_TIMEOUT);
   const withParams = navigationRef.getRootState()?.routes.filter(({ params }) => params);
   expect(withParams?.map(({ name }) => name)).toEqual(['Settings']);
-  expect(shownToasts.get().map(({ message }) => message)).toContain(
-    'Error handling initial deep-link: No activity',
-  );
 });

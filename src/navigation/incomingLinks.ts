@@ -1,4 +1,7 @@
+import { getFailureText } from '@/lib/errors';
 import { links } from '@/platform/links/links';
+import { toast } from '@/services/feedback/toast';
+import { translate } from '@/translations/translate';
 
 type FollowLink = (link: string) => void;
 
@@ -6,22 +9,39 @@ type FollowLink = (link: string) => void;
 let follow: FollowLink | undefined;
 let missedLink: string | undefined;
 
-/** Must run at the start of the app, because a link can arrive while the wallet waits for the PIN. */
-export function receiveLinks(): void {
-  links.onLink((link) => {
-    if (follow) follow(link);
-    else missedLink = link;
-  });
+function receive(link: string): void {
+  if (follow) follow(link);
+  else missedLink = link;
 }
 
+/** Must run at the start of the app, because a link can arrive while the wallet waits for the PIN. */
+export const receiveLinks = (): void => void links.onLink(receive);
+
+let launchLink: string | null = null;
+
 /**
- * Calls `listener` for each link until the returned function is called, and at once for the last link that
- * arrived before.
+ * Reads the link that has opened the app. Must run whenever the root component is mounted: after the user has closed
+ * the app with the back button, Android can keep its process running, and a link then mounts a new root component. The
+ * same link is followed only once, because Android also mounts a new one when the text size changes.
  */
+export async function readLaunchLink(): Promise<void> {
+  try {
+    const link = await links.launchLink();
+    if (!link || link === launchLink) return;
+    launchLink = link;
+    receive(link);
+  } catch (error) {
+    toast.error(`${translate('errors.initialDeepLink')}: ${getFailureText(error)}`);
+  }
+}
+
+/** Calls `listener` for each link until the returned function is called, and for the last link that arrived before. */
 export function onIncomingLink(listener: FollowLink): () => void {
   follow = listener;
-  if (missedLink !== undefined) listener(missedLink);
+  const link = missedLink;
   missedLink = undefined;
+  // The navigator is ready only after all effects of this render.
+  if (link !== undefined) Promise.resolve(link).then(receive);
   return () => {
     if (follow === listener) follow = undefined;
   };

@@ -4,9 +4,9 @@ const { emitDeviceEvent, isAndroid, turboModule } = require('../fakes');
 const opened = [];
 
 turboModule(isAndroid ? 'IntentAndroid' : 'LinkingManager', {
-  getInitialURL: async () => null,
+  getInitialURL: async () => module.exports.launchLink,
   openURL: async (url) => void opened.push(url),
   openSettings: async () => void opened.push('settings'),
 });
 
-module.exports = { opened, receive: (url) => emitDeviceEvent('url', { url }) };
+module.exports = { launchLink: null, opened, receive: (url) => emitDeviceEvent('url', { url }) };

@@ -2,7 +2,6 @@ import { useEffect, useRef } from 'react';
 import { useEvent } from '@/hooks/useEvent';
 import { signingRequestSelector, useMainContextSelector } from '@/hooks/useMainContext';
 import { getFailureText } from '@/lib/errors';
-import { links } from '@/platform/links/links';
 import { target } from '@/platform/target';
 import { otherNetworkText } from '@/screens/scanner/readCode';
 import { appService } from '@/services/appService';
@@ -20,12 +19,6 @@ import { onIncomingLink } from '../incomingLinks';
 const PAIRING_MARKER = 'wc?uri=';
 const signingLinkRegex = /^norvix(-dev)?:/;
 
-/**
- * The system returns the launch link as long as the app runs, so a switch of the network must not
- * follow it again.
- */
-let isLaunchLinkRead = false;
-
 function openPortfolio(): void {
   // Going back from the portfolio opens the home screen, even when the link has started the app.
   const portfolio = { screen: EScreens.PortfolioWebView, initial: false, pop: true };
@@ -33,7 +26,7 @@ function openPortfolio(): void {
   navigate(EScreens.Main, { screen: EScreens.MainTab, params: wallet, pop: true });
 }
 
-/** Handles the link that has started the app, and those that arrive later. */
+/** Handles the link that has opened the app, and those that arrive later. */
 export function useDeepLinks(): void {
   const dispatch = useDispatch();
   const { openModal } = useMainContextSelector(signingRequestSelector);
@@ -81,14 +74,5 @@ export function useDeepLinks(): void {
     }
   });
 
-  useEffect(() => {
-    if (!isLaunchLinkRead) {
-      isLaunchLinkRead = true;
-      links.launchLink().then(
-        (link) => (link ? handleLink(link) : undefined),
-        (error) => toast.error(`${translate('errors.initialDeepLink')}: ${getFailureText(error)}`),
-      );
-    }
-    return onIncomingLink(handleLink);
-  }, [handleLink]);
+  useEffect(() => onIncomingLink(handleLink), [handleLink]);
 }
