@@ -54,7 +54,7 @@ function requireWaitingSite({ expiresAt = Number.POSITIVE_INFINITY }: LinkReques
 }
 
 async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Signed> {
-  const { chainId, resolved, actions } = request;
+  const { account, chainId, resolved, actions } = request;
   requireWaitingSite(request);
   const [key] = await chain.getAvailableKeys();
   if (!key) throw new Error('No walletPublicKey found');
@@ -67,7 +67,8 @@ async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Sig
   };
   if (!resolved.request.shouldBroadcast()) return { ...(await sign()), blockNumber: 0 };
 
-  const site = claimedAccount(resolved.request);
+  // A site can ask for the same payment by a link and over its session, where the request does not have to name it.
+  const site = claimedAccount(resolved.request) ?? account;
   const identity = JSON.stringify([chainId, site, actions]);
   const signAndKeep = async () => {
     const signed = await sign();

@@ -306,7 +306,8 @@ test('a site can verify a signature without a broadcast, and its return path can
 });
 
 test('after an unknown outcome, a repeated request returns the first payment, and the one after it pays again', async () => {
-  const { site, approve, ask, transaction } = await start();
+  const { site, logIn, approve, ask, shown, transaction } = await start();
+  await logIn();
   const sign = vi.spyOn(transaction, 'sign');
   // The payment cannot be looked up either.
   const path = ['/v1/chain/push_transaction', '/v1/history/get_transaction'];
@@ -324,8 +325,10 @@ test('after an unknown outcome, a repeated request returns the first payment, an
   const paid = await balance();
   // The user has visited a payment screen meanwhile.
   noteThatUserHasLeft();
-  const second = await ask('Rye');
-  await approve(second);
+  // The site repeats its request over its session, where it does not have to name itself.
+  const second = await site.askOverSession({ action });
+  await expect.poll(() => shown, longTimeout).toHaveLength(1);
+  await signRequest(shown[0] as LinkRequest, transaction);
   const response = await responseTo(second);
   expect(await control.run('norvix.history', 'norvix', 'alice')).toMatchObject({
     0: { transaction: (await responseTo(other)).tx },
