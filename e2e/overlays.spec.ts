@@ -40,6 +40,15 @@ test('a list in a sheet scrolls by finger, and the sheet moves only from the top
   await expect(sheet).toBeVisible();
 });
 
+test('a double click that opens a sheet does not close it again', async ({ page }) => {
+  await page.goto('/Notifications/OverSheet');
+  const sheet = page.getByRole('dialog', { name: 'Account' });
+  await page.getByRole('button', { name: 'Open the sheet' }).dblclick({ delay: 50 });
+  await waitUntilOpen(sheet);
+  await page.mouse.click(210, 20);
+  await expect(sheet).toBeHidden();
+});
+
 test('Escape closes the topmost layer, and the focus returns to where it was', async ({ page }) => {
   await page.goto('/Notifications/OverSheet');
   const opener = page.getByRole('button', { name: 'Open the sheet' });

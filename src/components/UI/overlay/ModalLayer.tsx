@@ -23,6 +23,7 @@ import Animated, {
 import { scheduleOnRN } from 'react-native-worklets';
 import { useEvent } from '@/hooks/useEvent';
 import { rememberFocus } from '@/platform/input/focus';
+import { isSecondClick } from '@/platform/input/pressable';
 import { inBrowser } from '@/platform/target';
 import { Colors, MetricsSizes } from '@/theme/theme';
 import { Portal } from './OverlayHost';
@@ -138,7 +139,8 @@ function MountedLayer(props: Props & { onClosed: () => void }) {
       <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, fading]}>
         <Pressable
           style={styles.pressable}
-          onPress={dismiss}
+          // The second click of a double click would close the panel that the first one has opened.
+          onPress={(press) => !isSecondClick(press) && dismiss()}
           aria-hidden
           tabIndex={-1}
           testID="Overlay-Backdrop"
