@@ -127,9 +127,12 @@ export class Moves {
   ): Promise<void> {
     const [source, destination] = route;
     const sign = (signer: TxSigner) => signer[`import${destination}`](source, terms);
-    await this.payImport(route, exportIDs, sign).catch((error) => {
+    await this.payImport(route, exportIDs, sign).catch(async (error) => {
       // The coins have arrived, which is all that the user wants.
       if (error instanceof PaidEarlierError) return;
+      // Another device may have imported them while the home screen offered that.
+      if (error instanceof NothingToImportError && (await this.areImported(route, exportIDs)))
+        return;
       // Here the reason says more than that an earlier attempt may still succeed: the coins stay in the wallet.
       throw (error instanceof UnconfirmedError && error.cause) || error;
     });
@@ -176,6 +179,11 @@ export class Moves {
     if (amount < MIN_OFFERED_AMOUNT) return [];
     const amounts = { amountBN: new BN(amount), feeBN: new BN(fee) };
     return [{ sourceChain, destinationChain, ...amounts, exportIDs }];
+  }
+
+  private async areImported(route: Route, exportIDs: readonly string[]): Promise<boolean> {
+    const results = await Promise.all(exportIDs.map((id) => this.isImported(route, id)));
+    return results.length > 0 && results.every(Boolean);
   }
 
   /**

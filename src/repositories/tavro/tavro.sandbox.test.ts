@@ -394,6 +394,14 @@ describe('a move', () => {
     expect(await search).toEqual([]);
   });
 
+  test('that another device has finished while it is offered does not fail', async () => {
+    await (await open(theo.secret)).exportCoins('X', 'P', COIN);
+    const { transaction } = (await open(theo.secret)).set;
+    const moves = await transaction.findUnfinishedMoves();
+    await transaction.finishMoves(moves);
+    await transaction.finishMoves(moves);
+  });
+
   test('whose export was not confirmed is found too', async () => {
     const { set, exportCoins } = await open(theo.secret);
     await world('reportStatus', 'Processing');
