@@ -5,7 +5,7 @@ import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { chooseAsset, textsOf } from './assetPage';
 import { chooseNetwork, logInBeforeStartOn } from './evmWallet';
 import { openHome, sending } from './sending';
-import { enterPin, pressHeaderBack, shortened, shown } from './steps';
+import { enterPin, pressHeaderBack, shown } from './steps';
 import { logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
 
@@ -73,7 +73,8 @@ test('EVM: a coin from the markets is sent, and the payment appears in its histo
   await flow.enter('0.100000000000000001');
   await confirm(page);
   await chooseAsset(page, 'Ethereum');
-  const sent = `${shortened(nora)} | -$250.00 | ${today()} | 0.100000000000000001 ETH`;
+  const recognisable = (address: string) => `${address.slice(0, 10)}...${address.slice(-8)}`;
+  const sent = `${recognisable(nora)} | -$250.00 | ${today()} | 0.100000000000000001 ETH`;
   await expect.poll(newest(page)).toBe(sent);
   await expectRecent(page);
 
@@ -81,7 +82,7 @@ test('EVM: a coin from the markets is sent, and the payment appears in its histo
   await call('anvil_impersonateAccount', bruno);
   const value = `0x${(10n ** 16n).toString(16)}`;
   await call('eth_sendTransaction', { from: bruno, to: alice, value });
-  const received = `${shortened(bruno)} | +$25.00 | ${today()} | 0.01 ETH`;
+  const received = `${recognisable(bruno)} | +$25.00 | ${today()} | 0.01 ETH`;
   await expect.poll(newest(page), { timeout: 40_000 }).toBe(received);
   await look('evm history');
 

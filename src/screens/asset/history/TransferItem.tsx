@@ -6,7 +6,7 @@ import { defaultUserAvatar } from '@/components/UI/imageSource';
 import { useActiveAssetAmount } from '@/hooks/useAmountTexts';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import { DETAIL_DATE, LIST_DATE, time } from '@/lib/time';
-import { formatNVXAccount, shortenAddress } from '@/services/accounts/accountNames';
+import { formatNVXAccount } from '@/services/accounts/accountNames';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { getWalletAddress } from '@/store/account/walletSessions';
 import { useDispatch, useSelector } from '@/store/hooks';
@@ -26,6 +26,12 @@ export const NorvixTransferItem = memo(function NorvixTransferItem(props: Props)
   return <TransferItem {...props} isSent={isSent} title={title} account={account} />;
 });
 
+/**
+ * Shows so much of an address that nobody can create a similar one. Otherwise a thief could pay the user a little from
+ * an address that looks like a friend's, and the user could copy it from the history for the next payment.
+ */
+const recognisable = (address: string) => `${address.slice(0, 10)}...${address.slice(-8)}`;
+
 export const EVMTransferItem = memo(function EVMTransferItem(props: Props) {
   const { from, to } = props.item;
   const dispatch = useDispatch();
@@ -36,7 +42,7 @@ export const EVMTransferItem = memo(function EVMTransferItem(props: Props) {
     <TransferItem
       {...props}
       isSent={isSent}
-      title={shortenAddress(counterparty)}
+      title={recognisable(counterparty)}
       account={{ name: counterparty }}
     />
   );

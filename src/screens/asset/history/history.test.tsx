@@ -231,8 +231,8 @@ const wei = { amount: '1500000000000000001', precision: 18 };
 test.each<[string, TransferRecord, string]>([
   [
     'a payment',
-    { ...wei, from: '0xB0b0000cafe', to: '0xA11ce' },
-    '0xB0b...afe|+$3.00| |1.500000000000000001 ETH',
+    { ...wei, from: '0xB0b0000000000000cafecafe', to: '0xA11ce' },
+    '0xB0b00000...cafecafe|+$3.00| |1.500000000000000001 ETH',
   ],
   [
     'the creation of a contract',
