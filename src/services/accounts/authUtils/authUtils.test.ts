@@ -115,15 +115,15 @@ describe('on a Norvix network', () => {
     expect(next.authSequence).toEqual([chosen, alice, dave, carol]);
   });
 
-  test.each([
-    ['typed', 'getSortedAuthsWithNewAuthAndUpdateSequence'],
-    ['stored', 'getSortedAuthsAndUpdateSequence'],
-  ] as const)('accounts get their new keys if a %s one replaces the saved one', async (_, add) => {
+  test('accounts get new keys from a search by all stored keys, but not from one by a typed key', async () => {
     const phrase = { ...bob, keys: ['0x1#2', 'PUB_K1_bob'], addresses: ['0x1'] };
-    const utils = await norvix([{ ...alice, name: 'Alice', addresses: ['0x2'] }, phrase, carol]);
+    const saved = { ...alice, name: 'Alice', addresses: ['0x2'] };
+    const utils = await norvix([saved, phrase, carol]);
     const found = (actor: string, key: string) => ({ actor, permission: 'owner', keys: [key] });
     const replaced = found('alice', 'PUB_K1_new');
-    expect(utils[add]([found('bob', 'PUB_K1_bob'), found('bob', 'PUB_K1_new'), replaced])).toEqual([
+    const all = [found('bob', 'PUB_K1_bob'), found('bob', 'PUB_K1_new'), replaced];
+    expect(utils.getSortedAuthsWithNewAuthAndUpdateSequence(all)).toEqual([saved, phrase, carol]);
+    expect(utils.getSortedAuthsAndUpdateSequence(all)).toEqual([
       { ...replaced, name: 'Alice' },
       { ...phrase, permission: 'owner' },
       carol,

@@ -40,8 +40,8 @@ export class AuthUtilsNorvix extends AuthUtilsBase {
   }
 
   getSortedAuthsWithNewAuthAndUpdateSequence(auths: AuthRecord[]): AuthRecord[] {
-    const known = this.withFoundKeys(auths);
-    return this.updateAuthSequence([...known, ...this.getNotExistedAccounts(auths, known)]);
+    const added = this.getNotExistedAccounts(auths, this.authSequence);
+    return this.updateAuthSequence([...this.authSequence, ...added]);
   }
 
   getSortedAuthsWithCurrentAuthAndUpdateSequence(auth: AuthRecord): AuthRecord[] {
@@ -55,6 +55,9 @@ export class AuthUtilsNorvix extends AuthUtilsBase {
   /**
    * Returns the known accounts with the keys that were found for them. The user may have replaced those that were
    * saved, and a backup of these would no longer open the account.
+   *
+   * `found` must come from a search by all stored keys. After a search by a typed key alone, a false response could
+   * replace a key that still controls its account, and with it the phrase on the backup page.
    */
   private withFoundKeys(found: AuthRecord[]): AuthRecord[] {
     // The last key is the public one: a phrase and its first private key have different names in the key store.
