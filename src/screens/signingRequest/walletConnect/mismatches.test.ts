@@ -4,7 +4,10 @@ import { wantsToSwitchTo } from './mismatches';
 
 test('a question that Android has replaced by another dialog is answered with no', async () => {
   const answer = wantsToSwitchTo('Optimism');
-  currentConfirm.close();
-  currentConfirm.closed();
+  // Other test files can have left dialogs open.
+  while (currentConfirm.get()) {
+    currentConfirm.close();
+    currentConfirm.closed();
+  }
   expect(await answer).toBe(false);
 });
