@@ -65,16 +65,12 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
   }, [navigation]);
 
   function reportFailure(error: unknown, { describeFailure = sendingError, showFailure }: Payment) {
-    const isHeldBack = error instanceof EarlierUnconfirmedError;
-    const isUnknown = error instanceof UnconfirmedError && !isHeldBack;
+    const earlierPayment = describeEarlierPayment(error);
+    const isUnknown = error instanceof UnconfirmedError && !earlierPayment;
     setUnconfirmed(isUnknown);
     if (isUnknown && error.reason) toast.error(describeFailure(error.reason));
-    if (error instanceof PaidEarlierError) {
-      inform(translate('send.paidEarlier.title'), translate('send.paidEarlier.text'));
-    } else if (isHeldBack) {
-      inform(translate('send.heldBack.title'), translate('send.heldBack.text'));
-    } else if (error instanceof EarlierLostError) {
-      inform(translate('send.earlierLost.title'), error.message);
+    if (earlierPayment) {
+      inform(earlierPayment.title, earlierPayment.text);
     } else if (!isUnknown) {
       // Nobody needs a message after pressing "Cancel" in the iPhone's dialog.
       if (getErrorMessage(error) === EKeychainErrors.UserCancelled) return;
@@ -104,6 +100,19 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
   });
 
   return { pay, isPaying, isUnconfirmed };
+}
+
+/** Returns the message for a press that has made no payment because of an earlier one. */
+export function describeEarlierPayment(error: unknown) {
+  if (error instanceof PaidEarlierError) {
+    return { title: translate('send.paidEarlier.title'), text: translate('send.paidEarlier.text') };
+  }
+  if (error instanceof EarlierUnconfirmedError) {
+    return { title: translate('send.heldBack.title'), text: translate('send.heldBack.text') };
+  }
+  if (error instanceof EarlierLostError) {
+    return { title: translate('send.earlierLost.title'), text: error.message };
+  }
 }
 
 export const sendingError = (reason: string) => `${translate('send.error')}: ${reason}`;

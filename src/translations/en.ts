@@ -718,6 +718,8 @@ export const en = {
     unreadable: 'This request cannot be carried out: "{{field}}" is missing or invalid.',
     depositAddress: 'Your account has to sign the request for this address.',
     noLongerAwaited: 'This request has expired, or the site has disconnected.',
+    unconfirmed:
+      'The network has not confirmed this transaction, but it may still go through. Check your history before you authorize it again.',
     signedForSite:
       'Signed. The site can now make this transaction. If you sign it again, it can be made twice.',
     wantsVerifyAccount: 'wants to verify your public account',

@@ -727,6 +727,8 @@ export const es: TranslationTable = {
     unreadable: 'No se puede realizar esta solicitud: “{{field}}” falta o no es válido.',
     depositAddress: 'Tu cuenta debe firmar la solicitud de esta dirección.',
     noLongerAwaited: 'Esta solicitud caducó o el sitio se desconectó.',
+    unconfirmed:
+      'La red no ha confirmado esta transacción, pero aún puede completarse. Consulta el historial antes de volver a autorizarla.',
     signedForSite:
       'Firmado. El sitio ya puede realizar esta transacción. Si la firmas otra vez, podría realizarse dos veces.',
     wantsVerifyAccount: 'quiere verificar tu cuenta pública',

@@ -490,6 +490,8 @@ export const id: TranslationTable = {
     unreadable: 'Permintaan ini tidak dapat dijalankan: “{{field}}” tidak ada atau tidak valid.',
     depositAddress: 'Akun Anda harus menandatangani permintaan alamat ini.',
     noLongerAwaited: 'Permintaan ini telah kedaluwarsa, atau situs telah memutus koneksi.',
+    unconfirmed:
+      'Jaringan belum mengonfirmasi transaksi ini, tetapi transaksi masih mungkin berhasil. Periksa riwayat sebelum Anda mengizinkannya lagi.',
     signedForSite:
       'Ditandatangani. Situs kini dapat menjalankan transaksi ini. Jika Anda menandatanganinya lagi, transaksi dapat terjadi dua kali.',
     wantsVerifyAccount: 'ingin memverifikasi akun publik Anda',

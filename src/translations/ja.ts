@@ -486,6 +486,8 @@ export const ja: TranslationTable = {
     unreadable: 'このリクエストは実行できません。「{{field}}」がないか、無効です。',
     depositAddress: 'このアドレスの申請には、アカウントの署名が必要です。',
     noLongerAwaited: 'リクエストの有効期限が切れたか、サイトとの接続が切れました。',
+    unconfirmed:
+      'この取引はネットワークで確認されていませんが、まだ成立する可能性があります。もう一度承認する前に、履歴を確認してください。',
     signedForSite:
       '署名しました。サイトはこの取引を実行できます。もう一度署名すると、二重に実行される可能性があります。',
     wantsVerifyAccount: 'が公開アカウントの確認を求めています',

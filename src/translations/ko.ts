@@ -479,6 +479,8 @@ export const ko: TranslationTable = {
     unreadable: '이 요청을 처리할 수 없습니다. "{{field}}" 항목이 없거나 올바르지 않습니다.',
     depositAddress: '이 주소를 요청하려면 계정의 서명이 필요합니다.',
     noLongerAwaited: '요청이 만료되었거나 사이트 연결이 끊어졌습니다.',
+    unconfirmed:
+      '이 거래는 아직 네트워크에서 확인되지 않았지만 나중에 처리될 수 있습니다. 다시 승인하기 전에 내역을 확인하세요.',
     signedForSite:
       '서명했습니다. 이제 사이트가 이 거래를 실행할 수 있습니다. 다시 서명하면 두 번 처리될 수 있습니다.',
     wantsVerifyAccount: '측에서 공개 계정 확인을 요청합니다',

@@ -489,6 +489,8 @@ export const pl: TranslationTable = {
     unreadable: 'Nie można wykonać żądania: brakuje pola „{{field}}” lub jest ono nieprawidłowe.',
     depositAddress: 'Twoje konto musi podpisać prośbę o ten adres.',
     noLongerAwaited: 'Żądanie wygasło lub strona się rozłączyła.',
+    unconfirmed:
+      'Sieć nie potwierdziła jeszcze tej transakcji, ale nadal może ona zostać wykonana. Sprawdź historię, zanim autoryzujesz ją ponownie.',
     signedForSite:
       'Podpisano. Strona może teraz wykonać tę transakcję. Jeśli podpiszesz ją ponownie, może zostać wykonana dwa razy.',
     wantsVerifyAccount: 'chce zweryfikować Twoje konto publiczne',

@@ -717,6 +717,8 @@ export const tr: TranslationTable = {
     unreadable: 'Bu istek yerine getirilemiyor: “{{field}}” eksik veya geçersiz.',
     depositAddress: 'Hesabınızın bu adres için isteği imzalaması gerekiyor.',
     noLongerAwaited: 'Bu isteğin süresi doldu veya sitenin bağlantısı kesildi.',
+    unconfirmed:
+      'Ağ bu işlemi henüz onaylamadı, ancak işlem hâlâ gerçekleşebilir. Yeniden yetki vermeden önce geçmişe bakın.',
     signedForSite:
       'İmzalandı. Site artık bu işlemi yapabilir. Yeniden imzalarsanız işlem iki kez yapılabilir.',
     wantsVerifyAccount: 'herkese açık hesabınızı doğrulamak istiyor',

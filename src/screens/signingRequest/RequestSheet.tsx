@@ -2,11 +2,10 @@ import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { useEffect, useState } from 'react';
 import { Sheet } from '@/components/UI/overlay/Sheet';
 import { useAppContext } from '@/hooks/useAppContext';
+import { describeEarlierPayment } from '@/hooks/usePayment';
 import { getErrorMessage, getFailureText, somethingWentWrong } from '@/lib/errors';
 import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
-import { EarlierLostError } from '@/repositories/payments/evmSender';
-import { PaidEarlierError } from '@/repositories/payments/payOnce';
 import { inform } from '@/services/feedback/inform';
 import { holdToasts, toast, whenToastIsGone } from '@/services/feedback/toast';
 import { useDispatch, useRepositories } from '@/store/hooks';
@@ -113,12 +112,12 @@ export function RequestSheet({ request, queue }: Props) {
  * had succeeded.
  */
 async function reportFailure(error: unknown): Promise<void> {
-  if (error instanceof UnconfirmedError) {
-    await inform(translate('send.unconfirmed.title'), error.message);
-  } else if (error instanceof PaidEarlierError) {
-    await inform(translate('send.paidEarlier.title'), error.message);
-  } else if (error instanceof EarlierLostError) {
-    await inform(translate('send.earlierLost.title'), error.message);
+  const earlierPayment = describeEarlierPayment(error);
+  if (earlierPayment) {
+    await inform(earlierPayment.title, earlierPayment.text);
+  } else if (error instanceof UnconfirmedError) {
+    // A site may ask again with a new price or order number, so repeating is not as safe as on the wallet's screens.
+    await inform(translate('send.unconfirmed.title'), translate('signingRequest.unconfirmed'));
   } else if (!(error instanceof UserCancelledError)) {
     toast.error(getFailureText(error));
   }
