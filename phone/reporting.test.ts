@@ -18,6 +18,9 @@ test('android: push, attribution and crash reports start, and receive no secrets
   await expectCall('IBGSessionReplay.setEnabled', false);
   await expectCall('IBGBugReporting.setAutoScreenRecordingEnabled', false);
   await expectCall('IBGBugReporting.setEnabledAttachmentTypes', false, false, false, false);
+  // Neither service may show its own questions over the wallet: one could ask for the phrase.
+  await expectCall('IBGSurveys.setEnabled', false);
+  await expectCall('CleverTapReact.discardInAppNotifications', true);
   await expectCall('RNAppsFlyer.initSdkWithPromise', {
     devKey: previewReports.attributionKey,
     onInstallConversionDataListener: true,

@@ -15,6 +15,7 @@ export function previewSdks(record: (call: string, ...values: unknown[]) => void
 
   return {
     push: {
+      discardInAppMessages: recorded('push.discardInAppMessages'),
       registerForPush: recorded('push.registerForPush'),
       createNotificationChannel: recorded('push.createNotificationChannel'),
       async promptForPushPermission(withFallbackToSettings) {

@@ -4,6 +4,7 @@ import Instabug, {
   NetworkLogger,
   ReproStepsMode,
   SessionReplay,
+  Surveys,
 } from 'instabug-reactnative';
 import type { Component } from 'react';
 
@@ -30,6 +31,8 @@ export const crashSdk: CrashSdk = {
     BugReporting.setAutoScreenRecordingEnabled(false);
     BugReporting.setViewHierarchyEnabled(false);
     BugReporting.setEnabledAttachmentTypes(false, false, false, false);
+    // The service could ask for the phrase in a survey, which the SDK shows over the wallet.
+    Surveys.setEnabled(false);
   },
   logEvent: (name) => Instabug.logUserEvent(name),
   show: () => Instabug.show(),

@@ -2,6 +2,8 @@ import CleverTap from 'clevertap-react-native';
 
 /** What the app uses of a push service. Never pass a secret to it. */
 export interface PushSdk {
+  /** Otherwise the service could show its own pages over the wallet, such as one that asks for the phrase. */
+  discardInAppMessages(): void;
   /** Only iPhones need this. */
   registerForPush(): void;
   /** Only Android needs this. */
@@ -25,6 +27,10 @@ export interface NotificationChannel {
 }
 
 export const pushSdk: PushSdk = {
+  discardInAppMessages() {
+    const evenIfVisible = true;
+    CleverTap.discardInAppNotifications(evenIfVisible);
+  },
   registerForPush: () => CleverTap.registerForPush(),
   createNotificationChannel: ({ id, name, description, importance, showBadge }) =>
     CleverTap.createNotificationChannel(id, name, description, importance, showBadge),

@@ -8,6 +8,7 @@ import { Clevertap } from './push';
 
 let answerPermission = (_: boolean) => {};
 const sdk = {
+  discardInAppMessages: vi.fn(),
   registerForPush: vi.fn(),
   createNotificationChannel: vi.fn(),
   promptForPushPermission: vi.fn(),

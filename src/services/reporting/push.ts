@@ -47,6 +47,7 @@ export class Clevertap {
   connect(sdk: PushSdk): void {
     if (!settings.reports.pushAccount) return;
     this.sdk = sdk;
+    this.callSdk(() => sdk.discardInAppMessages());
     this.initListeners();
   }
 
