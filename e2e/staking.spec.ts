@@ -113,6 +113,8 @@ test('the user stakes and votes, claims after a day, unstakes, and gets the refu
 
   await flow.open.click();
   await expect(flow.amount).toHaveText('365.08 NVX');
+  await typeWhenIdle(page, '1');
+  await expect(page.getByText('You will add 0.001 NVX to your stake.')).toBeVisible();
   await flow.setTotal('300');
   await expect(page.getByText('You will unstake 65.08 NVX.')).toBeVisible();
   await look('staking less');

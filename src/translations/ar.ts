@@ -207,6 +207,7 @@ export const ar: TranslationTable = {
     appBlocked: 'تم قفل التطبيق لمدة',
     staking: {
       selectAmount: 'استخدم شريط التمرير لاختيار مبلغ {{ symbol }} الذي تريد تخزينه.',
+      stakeAmount: 'ستتم إضافة {{ amount }} إلى المبلغ المُخزَّن لديك.',
       unstakeAmount: 'سيتم إلغاء تخزين {{ amount }}.',
       voteProducers: 'لتتمكن من المطالبة بمكافآت التخزين، يجب أن تختار 4 من منتجي الكتل وتصوّت لهم.',
       rewardRecipient: 'الوجهة التي تُرسل إليها مكافآت التخزين.',

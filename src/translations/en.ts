@@ -207,6 +207,7 @@ export const en = {
     appBlocked: 'App has been blocked for',
     staking: {
       selectAmount: 'Use the slider to choose the amount of {{ symbol }} you wish to stake.',
+      stakeAmount: 'You will add {{ amount }} to your stake.',
       unstakeAmount: 'You will unstake {{ amount }}.',
       voteProducers:
         'In order to be eligible to claim staking rewards you must select 4 block producers to vote for.',

@@ -210,6 +210,7 @@ export const es: TranslationTable = {
     staking: {
       selectAmount:
         'Usa el control deslizante para elegir cuánto {{ symbol }} quieres poner en staking.',
+      stakeAmount: 'Vas a añadir {{ amount }} a tu stake.',
       unstakeAmount: 'Vas a retirar {{ amount }} del staking.',
       voteProducers:
         'Para poder reclamar recompensas de staking debes votar por 4 productores de bloques.',

@@ -146,6 +146,7 @@ export const id: TranslationTable = {
     appBlocked: 'Aplikasi diblokir selama',
     staking: {
       selectAmount: 'Gunakan penggeser untuk memilih jumlah {{ symbol }} untuk staking.',
+      stakeAmount: 'Anda akan menambah {{ amount }} ke stake Anda.',
       unstakeAmount: 'Anda akan melakukan unstaking {{ amount }}.',
       voteProducers:
         'Agar dapat mengklaim imbalan staking, Anda harus memberi suara kepada 4 produsen blok.',

@@ -146,6 +146,7 @@ export const it: TranslationTable = {
     appBlocked: 'L’app è bloccata per',
     staking: {
       selectAmount: 'Usa il cursore per scegliere quanti {{ symbol }} mettere in staking.',
+      stakeAmount: 'Aggiungerai {{ amount }} al tuo stake.',
       unstakeAmount: 'Ritirerai {{ amount }} dallo staking.',
       voteProducers:
         'Per poter riscuotere le ricompense di staking devi votare 4 produttori di blocchi.',

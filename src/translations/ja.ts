@@ -143,6 +143,7 @@ export const ja: TranslationTable = {
     appBlocked: 'アプリはロックされています。解除まで',
     staking: {
       selectAmount: 'ステーキングする{{ symbol }}の数量をスライダーで選んでください。',
+      stakeAmount: 'ステーク額に {{ amount }} を追加します。',
       unstakeAmount: '{{ amount }} のステーキングを解除します。',
       voteProducers:
         'ステーキング報酬を受け取るには、4つのブロックプロデューサーを選んで投票する必要があります。',

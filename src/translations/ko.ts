@@ -143,6 +143,7 @@ export const ko: TranslationTable = {
     appBlocked: '앱이 잠겼습니다. 남은 시간:',
     staking: {
       selectAmount: '슬라이더로 스테이킹할 {{ symbol }} 수량을 선택하세요.',
+      stakeAmount: '스테이킹에 {{ amount }}을(를) 추가합니다.',
       unstakeAmount: '{{ amount }} 언스테이킹을 진행합니다.',
       voteProducers: '스테이킹 보상을 받으려면 블록 프로듀서 4곳을 선택해 투표해야 합니다.',
     },

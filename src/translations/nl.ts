@@ -146,6 +146,7 @@ export const nl: TranslationTable = {
     staking: {
       selectAmount:
         'Kies met de schuifregelaar hoeveel {{ symbol }} je wilt inzetten voor staking.',
+      stakeAmount: 'Je voegt {{ amount }} toe aan je stake.',
       unstakeAmount: 'Je haalt {{ amount }} uit staking.',
       voteProducers:
         'Om stakingbeloningen te kunnen claimen, moet je op 4 block producers stemmen.',

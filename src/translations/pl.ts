@@ -146,6 +146,7 @@ export const pl: TranslationTable = {
     appBlocked: 'Aplikacja jest zablokowana. Pozostały czas:',
     staking: {
       selectAmount: 'Wybierz suwakiem, ile {{ symbol }} chcesz przeznaczyć na staking.',
+      stakeAmount: 'Dodasz {{ amount }} do swojego stake’u.',
       unstakeAmount: 'Wycofasz ze stakingu {{ amount }}.',
       voteProducers:
         'Aby móc odbierać nagrody za staking, musisz zagłosować na 4 producentów bloków.',

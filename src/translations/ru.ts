@@ -146,6 +146,7 @@ export const ru: TranslationTable = {
     appBlocked: 'Приложение заблокировано на',
     staking: {
       selectAmount: 'Выберите ползунком, сколько {{ symbol }} отправить в стейкинг.',
+      stakeAmount: 'Вы добавите в стейкинг {{ amount }}.',
       unstakeAmount: 'Вы выведете из стейкинга {{ amount }}.',
       voteProducers:
         'Чтобы получать награды за стейкинг, нужно проголосовать за 4 производителей блоков.',

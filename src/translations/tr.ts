@@ -207,6 +207,7 @@ export const tr: TranslationTable = {
     appBlocked: 'Uygulama kilitlendi, kalan süre:',
     staking: {
       selectAmount: 'Stake etmek istediğiniz {{ symbol }} tutarını kaydırıcıyla seçin.',
+      stakeAmount: 'Stake miktarınıza {{ amount }} eklenecek.',
       unstakeAmount: '{{ amount }} tutarındaki stake çözülecek.',
       voteProducers:
         'Stake ödüllerini talep edebilmek için 4 blok üreticisi seçip oy vermelisiniz.',

@@ -144,6 +144,7 @@ export const uk: TranslationTable = {
     appBlocked: 'Застосунок заблоковано. Час очікування:',
     staking: {
       selectAmount: 'Виберіть повзунком, скільки {{ symbol }} внести в стейкінг.',
+      stakeAmount: 'Ви додасте до стейкінгу {{ amount }}.',
       unstakeAmount: 'Ви виведете зі стейкінгу {{ amount }}.',
       voteProducers:
         'Щоб отримувати винагороди за стейкінг, потрібно проголосувати за 4 виробників блоків.',

@@ -141,6 +141,7 @@ export const zhCN: TranslationTable = {
     appBlocked: '应用已锁定，剩余时间',
     staking: {
       selectAmount: '拖动滑块，选择要质押的 {{ symbol }} 数量。',
+      stakeAmount: '将追加质押 {{ amount }}。',
       unstakeAmount: '将解除质押 {{ amount }}。',
       voteProducers: '您必须选择 4 个超级节点并为其投票，才能领取质押奖励。',
     },

@@ -141,6 +141,7 @@ export const zhTW: TranslationTable = {
     appBlocked: '應用程式已鎖定，剩餘時間',
     staking: {
       selectAmount: '拖曳滑桿，選擇要質押的 {{ symbol }} 數量。',
+      stakeAmount: '將追加質押 {{ amount }}。',
       unstakeAmount: '將解除質押 {{ amount }}。',
       voteProducers: '您必須選擇 4 個超級節點並投票，才能領取質押獎勵。',
     },

@@ -47,10 +47,11 @@ export function SelectStakingAmount() {
             availableToStake={available.toFixed()}
             setAmount={setEntered}
           />
-          {/* Without a word, somebody who wants to add 100 to a stake of 500 would take out 400. */}
-          <Text role="status" style={styles.unstaking} testID="SelectStakingAmount_Unstaking">
-            {isUnstaking &&
-              translate('descriptions.staking.unstakeAmount', {
+          {/* The number is the new total, not the amount to add: with a stake of 500, somebody who enters
+              100 takes out 400, and somebody who enters 600 adds only 100. */}
+          <Text role="status" style={styles.difference}>
+            {operation.quantity &&
+              translate(`descriptions.staking.${isUnstaking ? 'unstakeAmount' : 'stakeAmount'}`, {
                 amount: displayStake(operation.quantity),
               })}
           </Text>
@@ -86,7 +87,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: MetricsSizes.large,
   },
   // The line keeps its place while it is empty, so that the keypad does not move under the finger.
-  unstaking: {
+  difference: {
     minHeight: LineHeight.medium,
     textAlign: 'center',
     fontSize: FontSize.small,
