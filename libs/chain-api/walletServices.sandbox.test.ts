@@ -107,6 +107,7 @@ it.each<[string, Fault, message: RegExp]>([
   ['a server failure', { status: 504, body: '{"message":"Request timed out"}' }, unconfirmed],
   ['a timeout of the server', { status: 408, body: '{"message":"Request Timeout"}' }, unconfirmed],
   ['"Busy"', { busy: true, status: 429 }, unconfirmed],
+  ['a conflict with itself', { status: 409, body: '{"message":"In progress"}' }, unconfirmed],
   ['a refusal', { status: 400, body: '{"message":"No"}' }, /^No$/],
   [
     'a refusal with the HTTP status of a success',

@@ -203,7 +203,12 @@ export const generateAddress = (
 export const deleteAddress = ({ constants, post }: ChainClient, body: unknown) =>
   requireResponse(post(`${constants.WRAP_SERVER_URL}/address/delete`, body));
 
-const isServerFailure = (error: RpcError): boolean => (error.status ?? 0) >= 500 || isBusy(error);
+/**
+ * Returns whether the bridge can broadcast a payment despite this error. After a conflict (409) it may have refused only
+ * the copy of a request that was delivered twice.
+ */
+const mayStillBroadcast = (error: RpcError): boolean =>
+  (error.status ?? 0) >= 500 || error.status === 409 || isBusy(error);
 
 /** Sends a signed withdrawal to the bridge, which broadcasts it. */
 export async function withdrawTavro(
@@ -219,8 +224,8 @@ export async function withdrawTavro(
     if (response.success !== true) throw new RpcError();
     return response;
   } catch (error) {
-    // A server may have broadcast the payment before it failed.
-    const isRefused = error instanceof RpcError && isObject(error.json) && !isServerFailure(error);
+    const isRefused =
+      error instanceof RpcError && isObject(error.json) && !mayStillBroadcast(error);
     throw isRefused ? error : new UnconfirmedError({ cause: error });
   }
 }
