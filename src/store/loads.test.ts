@@ -1,6 +1,7 @@
 import { BN } from '@libs/tavro-client/bn';
 import type { TavroHistoryTx } from '@libs/tavro-client/kit/history';
 import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { accountInfoService } from '@/services/accounts/accountInfoService';
 import { appService } from '@/services/appService';
 import type { AuthRecord } from '@/types/accounts';
 import type { RepositorySet } from '@/types/repositories';
@@ -129,6 +130,24 @@ test('an EVM wallet has no stakes, and keeps its history when the explorer retur
     initTransfersLoadStatus: 'success',
     transfersUpdateStatus: 'success',
   });
+});
+
+test('a Norvix payment is in the history before the name of its recipient is known', async () => {
+  selectNetwork('norvix');
+  const { response, respond } = later<object>();
+  const names = { account: { getAccountInfo: () => response as never } };
+  await accountInfoService.initialize(names, 'norvix');
+  const data = { from: 'alice', to: 'bruno', amount: '1', symbol: 'NVX' };
+  const trace = { act: { data }, '@timestamp': '2026-03-01T12:00:00.500', trx_id: 'ab12' };
+  const account = { getActionsFromHyperion: async () => [{ action_trace: trace }] };
+  const { dispatch, getState } = start('NORVIX', { account }, { actor: 'alice' });
+  const load = dispatch(getTransfersInfo('NVX', 'eosio.token'));
+  const history = () => getState().assetsTransfers['NVX_eosio.token'];
+  await vi.waitFor(() => expect(history()?.initTransfersLoadStatus).toBe('success'));
+  expect(history()?.list).toMatchObject([{ to: 'bruno', transactionId: 'ab12' }]);
+  respond({ name: 'Bruno Keller' });
+  await load;
+  expect(history()?.list).toMatchObject([{ to: 'bruno', name: 'Bruno Keller' }]);
 });
 
 test('after a failed first load of NFTs, a successful update ends the failure for good', async () => {

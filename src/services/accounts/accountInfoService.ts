@@ -43,11 +43,17 @@ class AccountInfoService {
     this.cache = new Map(fresh);
   }
 
+  /** Returns what is known about an account without a request. */
+  getCachedInfo(actor: string): AccountInfo | undefined {
+    const cached = this.cache.get(this.keyOf(actor));
+    return cached && { name: cached.name, avatar: cached.avatar };
+  }
+
   async getAccountInfo(actor: string): Promise<AccountInfo | undefined> {
     const key = this.keyOf(actor);
-    const cached = this.cache.get(key);
+    const cached = this.getCachedInfo(actor);
     // An account without a name and an image may have got one since, so it is loaded again.
-    if (cached?.name || cached?.avatar) return { name: cached.name, avatar: cached.avatar };
+    if (cached?.name || cached?.avatar) return cached;
     const profile = await this.repositories?.account.getAccountInfo(actor);
     if (!profile) return undefined;
     const info = { name: profile.name, avatar: profile.avatar };

@@ -48,8 +48,9 @@ export const getTransfersInfo =
     const setStatus = isUpdate
       ? setTransfersUpdateStatusActionCreator
       : setTransfersInitLoadStatusActionCreator;
-    await runLoad({
-      isCurrent: createSameAccountCheck(getState),
+    const isCurrent = createSameAccountCheck(getState);
+    const isLoaded = await runLoad({
+      isCurrent,
       setStatus: (status) => dispatch(setStatus({ ...asset, status })),
       read: () => readTransfers(repositories, asset, auth.actor),
       store: (transfers) => {
@@ -60,7 +61,36 @@ export const getTransfersInfo =
       },
       failure: 'Error fetching transfers',
     });
+    if (isLoaded && repositories.family === EBlockchains.NORVIX) {
+      await dispatch(loadProfiles(asset, isCurrent, auth.actor));
+    }
   };
+
+/**
+ * Loads the names and images of the other accounts in a Norvix history. The history is shown without waiting for
+ * them, because a user who does not see a new payment yet may pay again.
+ */
+const loadProfiles =
+  (asset: AssetId, isCurrent: () => boolean, actor = ''): StoreOperation<Promise<void>> =>
+  async (dispatch, getState) => {
+    const id = generateStoreTokenID(asset.symbol, asset.contract, asset.chain);
+    const getRows = () => (getState().assetsTransfers[id]?.list ?? []) as TransferRecord[];
+    const others = new Set(getRows().map((row) => otherAccount(row, actor)));
+    await Promise.all([...others].map((name) => accountInfoService.getAccountInfo(name)));
+    if (!isCurrent()) return;
+    // The history may have been updated meanwhile, so its present rows get the profiles.
+    const transfers = getRows().map((row) => ({
+      ...row,
+      ...accountInfoService.getCachedInfo(otherAccount(row, actor)),
+    }));
+    dispatch(setAssetsTransfersActionCreator({ ...asset, transfers }));
+  };
+
+/** Returns the sender of a received transfer, or the recipient of a sent one. */
+const otherAccount = (
+  { from = '', to = '' }: Pick<TransferRecord, 'from' | 'to'>,
+  actor: string,
+): string => (from === actor ? to : from);
 
 async function readTransfers(
   repositories: RepositorySet,
@@ -77,7 +107,7 @@ async function readTransfers(
   }
 }
 
-/** Reads the transfers, each with the profile of the other account. */
+/** Reads the transfers, each with the profile of the other account if it is cached. */
 async function readNorvixTransfers(
   { account }: RepositoriesNorvix,
   { symbol, contract = '' }: AssetId,
@@ -86,15 +116,10 @@ async function readNorvixTransfers(
   const { Transfer } = EActionTypesFromHyperion;
   const actions = await account.getActionsFromHyperion(actor, symbol, contract, Transfer);
   if (responseIsError(actions)) throw new Error(actions.error);
-  const rows = actions.map((action) => {
-    const { from, to } = action.action_trace.act.data;
-    return { action, other: from === actor ? to : from };
+  return actions.map((action) => {
+    const other = otherAccount(action.action_trace.act.data, actor);
+    return processNorvixTransactions(action, accountInfoService.getCachedInfo(other));
   });
-  const others = [...new Set(rows.map(({ other }) => other))];
-  const profiles = await Promise.all(others.map((name) => accountInfoService.getAccountInfo(name)));
-  return rows.map(({ action, other }) =>
-    processNorvixTransactions(action, profiles[others.indexOf(other)]),
-  );
 }
 
 const MOVES: readonly string[] = [PChainTransactionType.EXPORT_TX, PChainTransactionType.IMPORT_TX];
