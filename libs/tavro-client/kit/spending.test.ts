@@ -45,6 +45,14 @@ test('locked outputs, those with several owners, other assets and duplicates are
   expect(() => chooseStake(set.stakeable(NOW), 76n, 'new', NOW)).toThrow(InsufficientFundsError);
 });
 
+test('a few tiny coins count, but not the hundreds with which a stranger would make MAX fail', () => {
+  const balanceWith = (dust: number) => {
+    const coins = [...Array(dust).fill(1n), 10n].map((amount) => utxo(amount));
+    return new UTXOSet('coin', coins, 10n).balance.unlocked.value;
+  };
+  expect([balanceWith(100), balanceWith(101)]).toEqual([110n, 10n]);
+});
+
 test('a stake uses the coins with a stakeable lock first, and they keep the lock', () => {
   const hex = (byte: string, length: number) => byte.repeat(length);
   const [assetID, old, own] = [hex('22', 32), hex('01', 20), hex('02', 20)];

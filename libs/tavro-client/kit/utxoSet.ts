@@ -23,17 +23,30 @@ const LATEST_DATE_S = 8_640_000_000_000n;
 
 export const totalOf = (coins: readonly Coin[]): bigint => sumOf(coins.map(({ output }) => output));
 
+/**
+ * A stranger can send thousands of outputs that are worth less than a fee. A payment of the whole balance would
+ * then be too large for the chains. Only an attacker causes more tiny outputs than this.
+ */
+const MAX_TINY_COINS = 100;
+
+function withoutDust(coins: Coin[], fee: bigint): Coin[] {
+  const worthwhile = coins.filter(({ output }) => output.amount >= fee);
+  return coins.length - worthwhile.length > MAX_TINY_COINS ? worthwhile : coins;
+}
+
 /** The outputs of one asset that a wallet has on one chain. */
 export class UTXOSet {
   private readonly coins: Coin[];
 
-  constructor(assetID = '', utxos: readonly UTXO[] = []) {
+  /** `fee` is the chain's fee, by which the set recognises dust. */
+  constructor(assetID = '', utxos: readonly UTXO[] = [], fee = 0n) {
     // An output with several owners can be found by the scans of several address lists.
     const unique = new Map(utxos.map((utxo) => [utxoID(utxo), utxo]));
-    this.coins = [...unique.values()].filter(
+    const coins = [...unique.values()].filter(
       (utxo): utxo is Coin =>
         utxo.output.kind !== OutputType.NFT && utxo.output.assetID === assetID,
     );
+    this.coins = withoutDust(coins, fee);
   }
 
   /** Returns the outputs that only this wallet can spend, and whose lock time is over. */

@@ -145,7 +145,7 @@ export class TavroWallet {
   private async scan(chain: 'X' | 'P', source?: Chain): Promise<UTXOSet> {
     const read = (addresses: string[]) => this.network[chain].getUTXOs(addresses, source);
     const found = await Promise.all(this.listsOf(chain).map((list) => list.scan(read)));
-    return new UTXOSet(this.network.assetID, found.flat());
+    return new UTXOSet(this.network.assetID, found.flat(), this.network.txFee(chain));
   }
 
   private listsOf(chain: 'X' | 'P'): AddressList[] {
