@@ -40,11 +40,18 @@ export async function respondWithRejection(request: WcRequestEvent): Promise<voi
 }
 
 /**
- * Returns a response that an earlier run of the app could not deliver. Its request is still
- * pending, but must not be shown again: the user would pay twice.
+ * Returns the response of an earlier run of the app to a payment. The request must not be shown again, or the user
+ * would pay twice. It is still pending if the response could not be delivered, and pending again if the relay has
+ * repeated the site's message.
  */
-export const undeliveredResponse = async (request: WcRequestEvent) =>
-  (await web3wallet.require()).core.storage.getItem<JsonRpcResponse>(storageKey(request));
+export async function earlierResponse(
+  request: WcRequestEvent,
+): Promise<JsonRpcResponse | undefined> {
+  const { history, storage } = (await web3wallet.require()).core;
+  const delivered = history.records.get(request.id)?.response;
+  if (delivered) return { id: request.id, jsonrpc: '2.0', ...delivered };
+  return storage.getItem<JsonRpcResponse>(storageKey(request));
+}
 
 /**
  * Saves a response that the site receives at the next start of the app, unless it has received another
@@ -62,8 +69,8 @@ async function deliver(request: WcRequestEvent, response: JsonRpcResponse): Prom
   while (isPending(request)) {
     try {
       await kit.respondSessionRequest({ topic: request.topic, response });
-      // Otherwise WalletKit would keep the request for 30 days.
-      kit.core.history.delete(request.topic, request.id);
+      // WalletKit keeps a request and its response for 30 days, which only `earlierResponse` needs.
+      if (!isPayment) kit.core.history.delete(request.topic, request.id);
       break;
     } catch (error) {
       logFailure(error);

@@ -1,6 +1,9 @@
 import type { WalletKitTypes } from '@reown/walletkit';
 import { expect, test, vi } from 'vitest';
+import type { WcRequestEvent } from '@/types/signingRequests';
 import { keepProposals } from './pendingProposals';
+import { formatJsonRpcResult } from './protocol';
+import { respond } from './responses';
 import { listenToSites } from './siteEvents';
 import { web3wallet } from './web3wallet';
 
@@ -54,4 +57,34 @@ test('a pending request is not shown if its session has ended', async () => {
   const open = vi.fn();
   listenToSites(kit, { open, onSessionsChange() {} });
   await expect.poll(() => open.mock.calls.map(([request]) => request.site)).toEqual(['open']);
+});
+
+test('a paid request that the relay repeats after a restart is answered, but not shown', async () => {
+  const kit = await web3wallet.require();
+  const { core, session, pendingRequest } = kit.engine.signClient;
+  const topic = 'bakery';
+  const shop: object = { topic, peer: { metadata: {} } };
+  await session.set(topic, shop as Parameters<typeof session.set>[1]);
+  const payment = { method: 'eth_sendTransaction', params: [] };
+  const request = { id: 70, topic, params: { request: payment } } as unknown as WcRequestEvent;
+  const receive = async () => {
+    core.history.set(topic, { id: 70, jsonrpc: '2.0', method: 'wc_sessionRequest', params: {} });
+    await pendingRequest.set(request.id, { ...request });
+  };
+  const delivered = vi.spyOn(kit, 'respondSessionRequest').mockImplementation(async (message) => {
+    await core.history.resolve(message.response);
+    await pendingRequest.delete(request.id, { code: 0, message: '' });
+  });
+  const response = formatJsonRpcResult(request.id, '0x70');
+  await receive();
+  respond(request, response);
+  const isSaved = () => core.storage.getItem(`wallet:response:${request.id}`);
+  await expect.poll(() => delivered.mock.calls.length).toBe(1);
+  await expect.poll(isSaved).toBeUndefined();
+
+  await receive();
+  const open = vi.fn();
+  listenToSites(kit, { open, onSessionsChange() {} });
+  await expect.poll(() => delivered.mock.calls).toEqual(Array(2).fill([{ topic, response }]));
+  expect(open).not.toHaveBeenCalled();
 });

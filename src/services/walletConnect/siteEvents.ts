@@ -5,7 +5,7 @@ import { EModalTypes, type SigningRequestData, type WcRequestEvent } from '@/typ
 import { toast } from '../feedback/toast';
 import { pendingProposals } from './pendingProposals';
 import { EEthMethod, EWeb3walletEvents, formatJsonRpcError } from './protocol';
-import { respond, undeliveredResponse } from './responses';
+import { earlierResponse, respond } from './responses';
 import { siteOf } from './siteMetadata';
 
 export interface SiteListener {
@@ -43,12 +43,12 @@ export function listenToSites(kit: IWalletKit, { open, onSessionsChange }: SiteL
   }
 
   async function route(request: WcRequestEvent) {
-    const undelivered = await undeliveredResponse(request);
+    const earlier = await earlierResponse(request);
     const session = kit.getActiveSessions()[request.topic];
     // Without a listener the request stays pending, and the next listener gets it. If the session has
     // ended, the site cannot receive a response.
     if (!isListening || !session || !isNew(request.id)) return;
-    if (undelivered) return respond(request, undelivered);
+    if (earlier) return respond(request, earlier);
     if (request.params.request.method !== EEthMethod.EthSign) {
       return open({
         kind: EModalTypes.SessionSignModal,
