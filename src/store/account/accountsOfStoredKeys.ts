@@ -1,5 +1,6 @@
 import { getErrorMessage } from '@/lib/errors';
 import { CachedKeychain } from '@/repositories/keychain/cachedKeychain';
+import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { norvixRepositorySet } from '@/repositories/norvix/norvixRepositorySet';
 import { allAuthsSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
@@ -172,9 +173,14 @@ export const loadAccountsOfDevice =
     const hasResponse = await dispatch(loadAccountsByKeysList(keys));
     const accounts = allAuthsSelector(getState())?.filter(({ actor }) => actor) ?? [];
     const listed = accounts.flatMap(({ keys = [] }) => keys);
-    if (!wasStored || keys.every((key) => listed.includes(key))) return hasResponse;
-    dispatch(loadAccountsByKeysList(keys, true)).catch((error) =>
-      debug.error('The accounts were not read again', getErrorMessage(error)),
-    );
+    if (wasStored && !keys.every((key) => listed.includes(key))) dispatch(reloadAccounts());
     return hasResponse;
   };
+
+/** Reads the accounts of all keys of the device from the chains again, in the background. */
+export const reloadAccounts = (): StoreOperation<void> => (dispatch) => {
+  keychainAccessService
+    .getAllKeys()
+    .then((keys) => dispatch(loadAccountsByKeysList(keys, true)))
+    .catch((error) => debug.error('The accounts were not read again', getErrorMessage(error)));
+};

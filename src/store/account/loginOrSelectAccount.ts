@@ -1,11 +1,13 @@
 import { CommonActions, StackActions } from '@react-navigation/native';
 import { target } from '@/platform/target';
+import { appService } from '@/services/appService';
 import { onlyTabs } from '@/services/navigation';
 import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import type { AuthRecord } from '@/types/accounts';
 import type { PinCodeNavigation } from '@/types/pinCode';
 import { EScreens } from '@/types/screens';
 import type { StoreOperation } from '../state';
+import { reloadAccounts } from './accountsOfStoredKeys';
 import { addAccountAuthsActionCreator } from './actions';
 import { enterAccount } from './enterAccount';
 
@@ -21,6 +23,9 @@ export const loginOrSelectAccount =
     if (target === 'web') {
       // `tolvanesMiddleware` copies only the first of several new accounts into the browser's list.
       for (const auth of keyAccounts) tolvaneAccountsService.addAccount(auth);
+    } else if (appService.wallet.isNorvixWallet) {
+      // Known accounts keep their saved keys above, but the user may have replaced them with the typed one.
+      dispatch(reloadAccounts());
     }
     const [auth, ...others] = keyAccounts;
     if (!auth) return;
