@@ -79,7 +79,7 @@ function fitsBridgeChain(address: string, chain: string): boolean {
 }
 
 /** Matches links that require a memo, without which the recipient cannot assign the payment. */
-const memoParameter = /(^|&)(memo|dt|tag)=/i;
+const memoParameter = /(^|&)(dt|\w*(memo|tag)\w*)=/i;
 
 /**
  * Reads the address from a typed or scanned text. `chain` is the chain's key on the recipient page,

@@ -20,6 +20,7 @@ test.each<[ChainName, chain: string, text: string, expected: string | RegExp]>([
   ['norvix', 'Bitcoin', 'bitcoin:bc1qxy:9', /not a valid Bitcoin/],
   ['norvix', 'Stellar', 'GABC?memo=7', /not a valid/],
   ['norvix', 'Ripple', `ripple:${RIPPLE}?dt=7`, /includes a memo/],
+  ['norvix', 'Ripple', `ripple:${RIPPLE}?amount=1&destinationTag=7`, /includes a memo/],
   ['norvix', 'Ethereum', `ethereum:${EVM}/transfer?address=0x1`, /not a valid/],
   ['ethereum', 'Ethereum', `ethereum:${EVM}@1`, EVM],
   ['ethereum', 'Ethereum', `ethereum:${EVM}@10`, /not a valid/],
