@@ -235,6 +235,8 @@ test.describe('in the browser', () => {
     const opened = page.waitForEvent('popup');
     await buy.click();
     await expect(await opened).toHaveURL(/\/tolvane\?wallet-network=norvix&wallet-address=alice$/);
+    // Otherwise the website could replace the wallet by a copy that asks for the recovery phrase.
+    expect(await (await opened).evaluate(() => opener)).toBeNull();
     await (await opened).close();
 
     // The home also links to these sites.

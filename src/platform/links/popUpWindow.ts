@@ -2,7 +2,6 @@ import { links } from './links';
 
 interface PopUp {
   url: string;
-  /** A window that is already open under this name is used again. */
   name: string;
   width: number;
   height: number;
