@@ -102,6 +102,24 @@ test('EVM: a coin from the markets is sent, and the payment appears in its histo
   await expect(page.getByText('STEP 1 OF 2')).toBeVisible();
 });
 
+test('EVM: a long amount does not cut the address, which tells a thief from a friend', async ({
+  page,
+  sandbox,
+}) => {
+  const noPrice = { coin_image: null, coin_price: null };
+  await page.route('**/stats', (route) => route.fulfill({ json: noPrice }));
+  const { alice: to, bruno: from } = evmAddresses;
+  await sandbox.run('evm.call', 'ethereum', 'anvil_impersonateAccount', from);
+  await sandbox.run('evm.call', 'ethereum', 'eth_sendTransaction', { from, to, value: '0x1' });
+  await logInBeforeStartOn(page, 'ethereum');
+  await page.goto('/');
+  await enterPin(page);
+  await chooseAsset(page, 'Ethereum');
+  await expect(history(page).first()).toContainText('+0.0000');
+  const address = history(page).first().getByTestId('RowItem-leftTitle');
+  expect(await address.evaluate((text) => text.scrollWidth - text.clientWidth)).toBe(0);
+});
+
 test('Tavro: payments and both halves of a move appear in the history, even after a restart without the indexer', async ({
   page,
   sandbox,

@@ -28,7 +28,8 @@ export const NorvixTransferItem = memo(function NorvixTransferItem(props: Props)
 
 /**
  * Shows so much of an address that nobody can create a similar one. Otherwise a thief could pay the user a little from
- * an address that looks like a friend's, and the user could copy it from the history for the next payment.
+ * an address that looks like a friend's, and the user could copy it from the history for the next payment. For the same
+ * reason the row must not cut the address: the thief chooses the amount beside it.
  */
 const recognisable = (address: string) => `${address.slice(0, 10)}...${address.slice(-8)}`;
 
@@ -43,6 +44,7 @@ export const EVMTransferItem = memo(function EVMTransferItem(props: Props) {
       {...props}
       isSent={isSent}
       title={recognisable(counterparty)}
+      titlePriority={EItemRowPriority.left}
       account={{ name: counterparty }}
     />
   );
@@ -51,10 +53,13 @@ export const EVMTransferItem = memo(function EVMTransferItem(props: Props) {
 interface RowProps extends Props {
   isSent: boolean;
   title: string;
+  titlePriority?: EItemRowPriority;
   account: NonNullable<TransferInfo['account']>;
 }
 
-function TransferItem({ item, openTransferInfoModal, isSent, title, account }: RowProps) {
+function TransferItem(row: RowProps) {
+  const { item, openTransferInfoModal, isSent, title, account } = row;
+  const { titlePriority = EItemRowPriority.right } = row;
   const { amount = '0', precision = 0, timestamp = Number.NaN, transactionId, memo } = item;
   const tokens = new NumberConverter(amount, precision).asBig;
   const amountTokens = useActiveAssetAmount(tokens, precision);
@@ -78,7 +83,7 @@ function TransferItem({ item, openTransferInfoModal, isSent, title, account }: R
       subtitle={time(timestamp).format(LIST_DATE) || ' '}
       rightTitle={`${isSent ? '-' : '+'}${value ?? amountTokens}`}
       rightSubtitle={value && amountTokens}
-      titlePriority={EItemRowPriority.right}
+      titlePriority={titlePriority}
       subtitlePriority={EItemRowPriority.right}
       topRowMargin={false}
       textProps={unscaledTitles}
