@@ -596,13 +596,15 @@ test.describe('in the browser', () => {
       await page.getByTestId('TabBarProfileButton-Wrapper').click();
       await page.getByTestId('UserItem-Touchable').filter({ hasText: '@wilma' }).click();
     });
-    await acceptNewTerms(async () => {
+    // The introduction is shown only once.
+    await page.addLocatorHandler(button(page, 'Get Started'), (start) => start.click());
+    const logInAgain = async () => {
       await tab(page, 'Settings').click();
       await button(page, 'Sign Out').click();
-      await button(page, 'Get Started').click();
       await page.getByTestId('StartScreen-Import_Button').click();
       await page.getByTestId('UserItem-Touchable').filter({ hasText: '@wilma' }).click();
-    });
+    };
+    await acceptNewTerms(logInAgain);
 
     await setUserVerified(false);
     await acceptNewTerms(() => importAccount(phrase));
@@ -611,5 +613,9 @@ test.describe('in the browser', () => {
       await page.getByTestId('Devices-TextInput').fill(phrase);
       await page.keyboard.press('Enter');
     });
+
+    // The user may have lost the phrase since then.
+    await setUserVerified(true);
+    await acceptNewTerms(logInAgain);
   });
 });

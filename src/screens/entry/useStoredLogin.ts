@@ -1,18 +1,23 @@
 import { useEvent } from '@/hooks/useEvent';
 import { target } from '@/platform/target';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
-import { isEnteredKey } from '@/services/web/enteredKey';
 import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import { resetAccountActionCreator } from '@/store/account/actions';
 import { useDispatch } from '@/store/hooks';
 import type { AuthRecord } from '@/types/accounts';
+import { WA_PERM } from '@/types/contractNames';
 import type { RootScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
 const { ImportAccount, Main, SelectAccount, Start } = EScreens;
 
-const hasPasskey = ({ selectedWaKey }: AuthRecord) =>
-  selectedWaKey !== undefined && !isEnteredKey(selectedWaKey);
+/** Returns the account with one of its passkeys selected, even if the user has typed the phrase since then. */
+function withPasskey(auth: AuthRecord): AuthRecord[] {
+  const selectedWaKey = [auth.selectedWaKey, ...(auth.waKeys ?? [])].find((key) =>
+    key?.fullKey.startsWith('PUB_WA_'),
+  );
+  return selectedWaKey ? [{ ...auth, selectedWaKey, permission: WA_PERM }] : [];
+}
 
 /**
  * Returns the handler of the start screen's log-in button. If the phone has keys, or the browser
@@ -25,7 +30,7 @@ export function useStoredLogin(navigation: RootScreenProps<'Start'>['navigation'
     dispatch(resetAccountActionCreator());
     if (target === 'web') {
       // These passkeys are still in the browser, and their owners may have lost the recovery phrase.
-      const keyAccounts = tolvaneAccountsService.getList().filter(hasPasskey);
+      const keyAccounts = tolvaneAccountsService.getList().flatMap(withPasskey);
       if (keyAccounts.length === 0) return navigation.navigate(ImportAccount);
       return navigation.navigate(ImportAccount, { screen: SelectAccount, params: { keyAccounts } });
     }

@@ -5,6 +5,7 @@ import { getPermission } from '@/services/keys/permissions';
 import type { AuthRecord, WaKeyRecord } from '@/types/accounts';
 import { NORVIX_MAINNET_CHAIN_NAME } from '@/types/chains';
 import { EStoreKeys } from '@/types/storeKeys';
+import { isEnteredKey } from './enteredKey';
 
 /**
  * Keeps the accounts that have logged in on this browser, for each network, and the current one.
@@ -28,8 +29,13 @@ class TolvaneAccountsService {
     return this.accounts.find((account) => account.actor === actor);
   }
 
+  /** Keeps the account's passkeys when a key is typed, because the user may lose the recovery phrase later. */
   addAccount(auth: AuthRecord): void {
-    this.store({ ...this.findAccount(auth), ...auth });
+    const known = this.findAccount(auth);
+    const { waKeys = [] } = auth;
+    const isAdded = (key: WaKeyRecord) => waKeys.some(({ fullKey }) => fullKey === key.fullKey);
+    const passkeys = known?.waKeys?.filter((key) => !isEnteredKey(key) && !isAdded(key)) ?? [];
+    this.store({ ...known, ...auth, waKeys: [...waKeys, ...passkeys] });
   }
 
   /** Sets the current account. Without an argument there is none afterwards. */
