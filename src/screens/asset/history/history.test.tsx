@@ -135,6 +135,16 @@ test.each<[string, TavroTransfer, row: string, sheet: string]>([
     'RECEIVED|Amount|+3 TAVRO|From|bob',
   ],
   [
+    'a payment with many inputs and outputs, of which only some are shown',
+    payment({
+      isSender: false,
+      inputUTXOs: Array(99).fill(utxo('eve', 1)),
+      receivedUTXOs: Array(99).fill(utxo('me', 1)),
+    }),
+    `Received${`${'|from X-eve'.repeat(10)}|+1 TAVRO|$2.00`.repeat(10)}`,
+    `RECEIVED${`|Amount|+1 TAVRO|From${'|eve'.repeat(10)}`.repeat(10)}`,
+  ],
+  [
     'a sent payment',
     payment({ isSender: true, sentUTXOs: [utxo('bob', 3)], outputUTXOs: [utxo('me', 6)] }),
     'Sent|to X-bob|-3 TAVRO|$6.00',

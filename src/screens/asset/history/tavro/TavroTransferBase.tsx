@@ -10,7 +10,7 @@ import type { TransferItemProps } from '../transferInfo';
 import { useValueText } from '../useValueText';
 import { rowStyles, TavroRow } from './TavroRow';
 import { useGenuineAsset } from './useGenuineAsset';
-import { type OutputProps, useOutputTexts } from './useOutputTexts';
+import { MAX_SHOWN, type OutputProps, useOutputTexts } from './useOutputTexts';
 
 function utxoDataOf(item: TavroTransfer): Partial<TavroUtxoData> {
   const data = 'blockchainSpecificData' in item && item.blockchainSpecificData;
@@ -23,7 +23,7 @@ export function TavroTransferBase(props: TransferItemProps<TavroTransfer>) {
   const data = utxoDataOf(props.item);
   const { isSender = false, sentToSelf = false, inputUTXOs } = data;
   const sent = sentToSelf ? data.outputUTXOs : data.sentUTXOs;
-  const utxos = (isSender ? sent : data.receivedUTXOs) ?? [];
+  const utxos = ((isSender ? sent : data.receivedUTXOs) ?? []).slice(0, MAX_SHOWN);
   const txName = translate(isSender ? 'transactions.sent' : 'transactions.received');
 
   const { memo } = props.item;

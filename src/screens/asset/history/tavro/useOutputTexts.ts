@@ -3,6 +3,12 @@ import { useTranslation } from '@/translations/translate';
 import type { TavroUtxo } from '@/types/history';
 import { useTavroSymbolAmount } from './useTavroSymbolAmount';
 
+/**
+ * A row shows at most this many outputs, and as many addresses for each. A stranger can pay with hundreds of
+ * inputs and outputs at once, and a row with all of them would freeze the app.
+ */
+export const MAX_SHOWN = 10;
+
 export interface OutputProps {
   utxo: TavroUtxo;
   /** The inputs of the transaction, which are outputs of earlier ones. */
@@ -27,6 +33,6 @@ export function useOutputTexts({ utxo, ins, isSent, sentToSelf }: OutputProps) {
     isOutgoing,
     amountText: `${isOutgoing ? '-' : '+'}${useTavroSymbolAmount(amount, assetId)}`,
     direction: translate(isOutgoing ? 'to' : 'from'),
-    addresses: isSent ? utxo.addresses : senders,
+    addresses: (isSent ? utxo.addresses : senders)?.slice(0, MAX_SHOWN),
   };
 }
