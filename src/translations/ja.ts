@@ -639,7 +639,7 @@ export const ja: TranslationTable = {
   no: 'いいえ',
   max: '最大',
   step: 'ステップ',
-  of: 'of',
+  of: '/',
   confirmed: '確認済み',
   tryAgain: 'もう一度お試しください。',
   correct: '正解！',

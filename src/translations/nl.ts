@@ -650,7 +650,7 @@ export const nl: TranslationTable = {
   no: 'Nee',
   max: 'max',
   step: 'Stap',
-  of: 'of',
+  of: 'van',
   confirmed: 'bevestigd',
   tryAgain: 'Probeer het opnieuw.',
   correct: 'Correct!',
