@@ -4,28 +4,33 @@ import { type ChainAccount, NodeClient } from './nodeClient';
 import { urlBuilder } from './urlBuilder';
 
 /**
- * Returns an account with its keys in the current format ("PUB_…"). Two nodes must agree on its permissions: a single
- * one could report that the account of a new user belongs to somebody else.
+ * Returns an account with its keys in the current format ("PUB_…"). Two nodes must agree on its permissions and its
+ * votes: a single one could report that the account of a new user belongs to somebody else, or let users who stake
+ * more vote for its own operator, because they sign the votes that are shown as theirs.
  */
 export async function readAccount(
   { constants, rpc }: ChainClient,
   name: string,
 ): Promise<ChainAccount> {
   const accounts: ChainAccount[] = [];
-  const permissions = await rpc.readAgreedList(async (node) => {
+  const [agreed] = await rpc.readAgreedList(async (node) => {
     const account = await node.get_account(name);
     accounts.push(account);
     const keys = account.permissions.flatMap(({ required_auth }) => required_auth.keys);
     const legacyKeys = keys.filter(({ key }) => key.includes(constants.KEY_PREFIX));
     for (const entry of legacyKeys) entry.key = fromLegacyPublicKey(entry.key);
     // Nodes of other versions add other members. With these, honest nodes would never agree.
-    return account.permissions.map(({ perm_name, parent, required_auth }) => ({
+    const permissions = account.permissions.map(({ perm_name, parent, required_auth }) => ({
       perm_name,
       parent,
       required_auth,
     }));
+    return [{ permissions, producers: account.voter_info?.producers }];
   });
-  return { ...accounts[0], account_name: name, permissions };
+  if (!agreed) throw new Error(`No node has returned the account "${name}"`);
+  const { permissions, producers } = agreed;
+  const voter_info = producers && { ...accounts[0]?.voter_info, producers };
+  return { ...accounts[0], account_name: name, permissions, voter_info };
 }
 
 /** Returns an account like `readAccount`, or undefined if it cannot be read. */

@@ -100,6 +100,17 @@ describe('staking', () => {
     }
   });
 
+  test('a single node cannot replace the votes, which the user signs again to stake more', async () => {
+    const votes = async () => (await set.account.getAuthInfo('alice'))?.voter_info?.producers;
+    const own = await votes();
+    expect(own).toHaveLength(4);
+    const path = '/v1/chain/get_account';
+    const lie = { permissions: [], voter_info: { producers: ['oakridgebp'] } };
+    await control.fault('norvix/node1', { path, body: JSON.stringify(lie) });
+    for (const node of [2, 3]) await control.fault(`norvix/node${node}`, { path, delay: 100 });
+    expect(await votes()).toEqual(own);
+  });
+
   test('returns no validators if the explorer fails, and omits names and logos that are not strings', async () => {
     const { staking } = set;
     await control.fault('explorer-api/*', webPage);
