@@ -359,6 +359,19 @@ test('the user learns of a dropped payment before paying again, and it is made o
   expect([await countPaid(), await countPaid(nora)]).toEqual([2, 1]);
 });
 
+test('no payment is called a failure if a request fails after a dropped one was broadcast again', async () => {
+  const transaction = await openEvm();
+  await control.run('evm.drop', 'ethereum');
+  expect(await payAndMine(transaction)).toBe('sent');
+  await interceptFirstBroadcast(async (passOn) => {
+    const response = await passOn();
+    vi.mocked(fetch).mockRejectedValueOnce(new TypeError('Failed to fetch'));
+    return response;
+  });
+  expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('unknown');
+  expect(await countPaid()).toBe(1);
+});
+
 test('a site that asks again for a payment that the network has dropped is paid once', async () => {
   const transaction = await openEvm();
   const press = (value = 1) =>

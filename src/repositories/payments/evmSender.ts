@@ -197,7 +197,11 @@ async function handleLost(lost: NoncePayment, { purpose, identity }: NonceOption
   const { transaction, payee } = lost;
   const age = Date.now() - lost.signedAt;
   const isAccepted = age < ONE_HOUR && (await isFulfilled(transaction.broadcast()));
-  const isKnown = Boolean(await transaction.findState());
+  const isKnown = await transaction.findState().then(Boolean, (error) => {
+    if (!isAccepted) throw error;
+    // The user must learn of the broadcast, even if this request fails.
+    return false;
+  });
   if (age > MAX_REFUSED_MS && !isAccepted && !isKnown) {
     lost.isExpected = false;
     throw new EarlierLostError(translate('send.earlierLost.givenUp', { payee }));
