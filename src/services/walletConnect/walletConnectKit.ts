@@ -73,6 +73,12 @@ function deleteOldest(messages: Record<string, string> = {}): void {
  * freeze the wallet with thousands of them, and no sheet would show which site.
  */
 function forgetOldMessages({ messages }: IWalletKit['core']['relayer']): void {
+  // The messages that wait to be handled are not saved at all. WalletKit would save the text of each of them again
+  // with every message, and a few hundred large ones would freeze the wallet at each start.
+  Object.assign(messages, {
+    setRelayerMessagesWithoutClientAck: async () => {},
+    getRelayerMessagesWithoutClientAck: async () => undefined,
+  });
   const { set } = messages;
   messages.set = (topic, ...message) => {
     const earlier = messages.get(topic);

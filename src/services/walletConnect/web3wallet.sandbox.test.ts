@@ -52,6 +52,8 @@ test('WalletKit recognises old messages, but keeps neither their text nor the co
   for (const list of [Object.keys(relayer.messages.get('site')), unhandled])
     expect(list).toHaveLength(201);
   expect(relayer.messages.has('site', '100')).toBe(true);
+  // Large messages that are not handled yet would freeze the wallet, if all of them were saved with each new one.
+  expect((await kit.core.storage.getKeys()).join()).not.toContain('withoutClientAck');
 
   const request = { id: 7, topic: 'site', params: { request: {} } } as WcRequestEvent;
   await kit.engine.signClient.pendingRequest.set(request.id, request);
