@@ -132,6 +132,13 @@ test('an EVM wallet has no stakes, and keeps its history when the explorer retur
   });
 });
 
+test('an explorer that returns thousands of rows cannot freeze the history', async () => {
+  const getTransactions = async () => Array(5000).fill({ transactionId: '0x1' });
+  const { dispatch, getState } = start('EVM', { account: { getTransactions } }, { actor: '' });
+  await dispatch(getTransfersInfo('ETH', undefined, 'ethereum'));
+  expect(getState().assetsTransfers.ETH_undefined_ethereum?.list).toHaveLength(200);
+});
+
 test('a Norvix payment is in the history before the name of its recipient is known', async () => {
   selectNetwork('norvix');
   const { response, respond } = later<object>();

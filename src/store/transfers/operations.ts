@@ -33,6 +33,12 @@ import { isStakingType } from './stakingTypes';
 
 const EActionTypesFromHyperion = { Transfer: 'transfer' } as const;
 
+/**
+ * No explorer returns more rows if it is honest. All rows are rendered at once, so thousands of them would freeze the
+ * page of the asset.
+ */
+const MAX_ROWS = 200;
+
 /** Loads the newest transfers of an asset. */
 export const getTransfersInfo =
   (
@@ -57,7 +63,9 @@ export const getTransfersInfo =
         // A history never becomes empty again, but an explorer that is down may return an empty one.
         const known = getState().assetsTransfers[generateStoreTokenID(symbol, contract, chain)];
         const isPlausible = transfers.length > 0 || !known?.list;
-        if (isPlausible) dispatch(setAssetsTransfersActionCreator({ ...asset, transfers }));
+        if (!isPlausible) return;
+        const rows = transfers.slice(0, MAX_ROWS);
+        dispatch(setAssetsTransfersActionCreator({ ...asset, transfers: rows }));
       },
       failure: 'Error fetching transfers',
     });
