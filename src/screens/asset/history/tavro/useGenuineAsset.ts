@@ -10,6 +10,7 @@ export function useGenuineAsset(assetId: string, symbol = '') {
   const repositories = useRepositories();
   const isTavro =
     repositories.family === EBlockchains.TAVRO && repositories.tokens.isPrimaryAsset(assetId);
-  const isImitation = !isTavro && symbol.toUpperCase().includes(TAVRO_SYMBOL);
-  return { isTavro, symbol: isImitation ? assetId.slice(0, 4) : symbol };
+  // Letters of other alphabets can look like those of TAVRO, and some characters are invisible.
+  const canMislead = symbol.toUpperCase().includes(TAVRO_SYMBOL) || /[^ -~]/.test(symbol);
+  return { isTavro, symbol: !isTavro && canMislead ? assetId.slice(0, 4) : symbol };
 }
