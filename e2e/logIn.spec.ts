@@ -271,11 +271,12 @@ test.describe('in the browser build', () => {
     await expect(switcher(page)).toBeHidden();
   });
 
+  const goTo = async (page: Page, network: string) => {
+    await page.getByTestId('ScrollHeader').getByTestId('DropdownView-Button').click();
+    await page.getByRole('menuitem', { name: network, exact: true }).click();
+  };
+
   test('a key opens its account on the main and on the test network', async ({ page }) => {
-    const goTo = async (network: string) => {
-      await page.getByTestId('ScrollHeader').getByTestId('DropdownView-Button').click();
-      await page.getByRole('menuitem', { name: network, exact: true }).click();
-    };
     const signIn = async () => {
       await logIn(page).click();
       await enter(page, alice.phrase);
@@ -284,10 +285,30 @@ test.describe('in the browser build', () => {
     await page.goto('/');
     await page.getByRole('button', { name: 'Get Started' }).click();
     await signIn();
-    await goTo('NVX Network Testnet');
+    await goTo(page, 'NVX Network Testnet');
     await signIn();
     await expect(page.getByText('9,975 NVX')).toBeVisible();
-    await goTo('NVX Network');
+    await goTo(page, 'NVX Network');
     await expect(page.getByText('0.04085 XBTC')).toBeVisible();
+  });
+
+  test('an account of the test network is not listed on the main one', async ({ page }) => {
+    await page.goto('/');
+    await page.getByRole('button', { name: 'Get Started' }).click();
+    await logIn(page).click();
+    await enter(page, alice.phrase);
+    await goTo(page, 'NVX Network Testnet');
+    await logIn(page).click();
+    await enter(page, seeds.tina.phrase);
+    await expect(switcher(page)).toHaveText('tina');
+    await goTo(page, 'NVX Network');
+    await page.getByTestId('Devices-TextInput').fill(alice.phrase);
+    await page.keyboard.press('Enter');
+    await goTo(page, 'NVX Network Testnet');
+    await expect(switcher(page)).toHaveText('tina');
+    await goTo(page, 'NVX Network');
+    await expect(switcher(page)).toHaveText('alice');
+    await switcher(page).click();
+    await expect(page.getByTestId('UserItem-Touchable')).toHaveText([/@alice/]);
   });
 });

@@ -10,6 +10,7 @@ import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { toast } from '@/services/feedback/toast';
+import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import { webWalletLink } from '@/services/web/webWalletLink';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '@/store/account/actions';
 import { saveEntryAttempts } from '@/store/entryAttempts/savedAttempts';
@@ -132,7 +133,11 @@ export function useInitApp() {
         authSequence[0];
       if (!nextAccount) return resetAndRestart(chainName, dispatch);
 
-      if (target === 'web') await webWalletLink.logout();
+      if (target === 'web') {
+        await webWalletLink.logout();
+        // Otherwise the account would be added to the previous network's list, where its name may be a stranger's.
+        await tolvaneAccountsService.initialize();
+      }
       await restart(chainName, { actor: nextAccount.actor }, () => {
         for (const action of switchChainResetActions) dispatch(action);
         dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(nextAccount));
