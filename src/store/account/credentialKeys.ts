@@ -28,11 +28,10 @@ export async function credentialKeysOf(
   const permission = chainAccount?.permissions.find(({ perm_name }) => perm_name === WA_PERM);
   for (const { key } of permission?.required_auth.keys ?? []) {
     if (!key.includes('PUB_WA_')) continue;
-    add({
-      fullKey: key,
-      key: { key: ['', ''], user_presence: 0, rpid: '' },
-      isAccountPerm: true,
-    });
+    // If a passkey was not published, only this browser knows its id.
+    const unpublished = known.find(({ fullKey }) => fullKey === key);
+    const unknown = { key: ['', ''] as [string, string], user_presence: 0, rpid: '' };
+    add(unpublished ?? { fullKey: key, key: unknown, isAccountPerm: true });
   }
   for (const row of rows) add({ ...row, ...(await encodeCredentialKey(row)) });
   return [...keys.values()];

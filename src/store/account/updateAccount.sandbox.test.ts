@@ -92,6 +92,16 @@ test('a single node cannot replace the id by which the browser finds a passkey',
   });
 });
 
+test('a passkey keeps its id if the user has refused to publish it', async () => {
+  const store = await start();
+  await store.dispatch(updateAccount({ actor: 'nora' }, selectKey));
+  const passkey = store.getState().account.currentAuth?.selectedWaKey;
+  const body = JSON.stringify({ rows: [] });
+  await control.fault('norvix/node*', { path: '/v1/chain/get_table_rows', body });
+  await store.dispatch(updateAccount({ actor: 'nora', selectedWaKey: passkey }, selectKey));
+  expect(store.getState().account.currentAuth?.selectedWaKey).toEqual(passkey);
+});
+
 test('a selected key stays selected, and an account without a profile does not replace the current one', async () => {
   const store = await start();
   const selected = () => store.getState().account.currentAuth?.selectedWaKey?.fullKey;
