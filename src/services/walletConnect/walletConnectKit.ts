@@ -96,7 +96,11 @@ function forgetOldMessages({ messages }: IWalletKit['core']['relayer']): void {
  */
 function forgetParameters(history: IWalletKit['core']['history']): void {
   const { set } = history;
-  history.set = (topic, request, chainId) => set(topic, { ...request, params: {} }, chainId);
+  history.set = (topic, request, chainId) => {
+    // A site chooses these two as well, and real ones are short.
+    if (JSON.stringify([request.id, request.method]).length > 200) return;
+    set(topic, { ...request, params: {} }, chainId);
+  };
 }
 
 /**

@@ -59,6 +59,7 @@ test('WalletKit recognises old messages, but keeps neither their text nor the co
   await kit.engine.signClient.pendingRequest.set(request.id, request);
   const params = { request: { method: 'foo', params: 'x'.repeat(100_000) } };
   history.set('site', { id: 7, jsonrpc: '2.0', method: 'wc_sessionRequest', params });
+  history.set('site', { id: 8, jsonrpc: '2.0', method: 'x'.repeat(100_000), params: {} });
   expect(JSON.stringify(history.values).length).toBeLessThan(300);
   vi.spyOn(kit, 'respondSessionRequest').mockResolvedValue();
   respond(request, formatJsonRpcResult(7, '0x'));
