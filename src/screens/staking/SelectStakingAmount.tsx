@@ -36,6 +36,7 @@ export function SelectStakingAmount() {
   const total = entered ?? staked.toFixed();
   const operation = operationFor(total, staked);
   const isUnstaking = operation.type === EStakingTypes.Unstake;
+  const isTooMuch = new Big(total).gt(available);
 
   return (
     <View style={styles.screen} testID="SelectStakingAmount_Wrapper">
@@ -51,6 +52,7 @@ export function SelectStakingAmount() {
               100 takes out 400, and somebody who enters 600 adds only 100. */}
           <Text role="status" style={styles.difference}>
             {operation.quantity &&
+              !isTooMuch &&
               translate(`descriptions.staking.${isUnstaking ? 'unstakeAmount' : 'stakeAmount'}`, {
                 amount: displayStake(operation.quantity),
               })}
@@ -70,7 +72,7 @@ export function SelectStakingAmount() {
         {...operation}
         staked={staked.toFixed()}
         title={translate(isUnstaking ? 'buttons.unstake' : 'buttons.continue')}
-        disabled={!isRequestSuccess(status) || new Big(total).gt(available)}
+        disabled={!isRequestSuccess(status) || isTooMuch}
         onPressBehavior={isUnstaking ? 'transfer' : 'goToVote'}
         testID="SelectStakingAmount_ContinueButton"
       />
