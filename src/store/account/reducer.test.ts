@@ -6,6 +6,7 @@ import {
   addAccountAuthsActionCreator,
   resetChainAndTavroActionCreator,
   setAccountCurrentAuthAndUpdateAllAuthsActionCreator as selectAccount,
+  setAccountAuthListActionCreator,
   setAccountCurrentAuthActionCreator,
   setCurrentAuthSelectedWAKey,
   updateAccountInfoActionCreator,
@@ -50,6 +51,13 @@ test('a profile replaces only the fields that it has, and is ignored without an 
   ]) {
     expect(after(action)).toEqual({});
   }
+});
+
+test('the open account gets the key that has replaced its own', () => {
+  const alice = { actor: 'alice', name: 'Alice', permission: 'owner', keys: ['old'] };
+  const found = { actor: 'alice', permission: 'active', keys: ['new'] };
+  const state = after(selectAccount(alice), setAccountAuthListActionCreator([found]));
+  expect(state?.currentAuth).toMatchObject({ ...found, name: 'Alice' });
 });
 
 test('a reset of the data from the chain keeps the current account', () => {

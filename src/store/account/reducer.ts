@@ -1,5 +1,6 @@
 import { appService } from '@/services/appService';
 import { getPermission } from '@/services/keys/permissions';
+import type { AuthRecord } from '@/types/accounts';
 import type { AccountState } from '@/types/state';
 import type { Action } from '../createAction';
 import {
@@ -18,6 +19,17 @@ import {
 import { DEFAULT_STATE_ACCOUNT } from './state';
 
 /**
+ * Returns the current account with the keys that it has in the list, since the user may have replaced them. The open
+ * wallet of another family belongs to its key, and keeps it.
+ */
+function withListedKeys(current: AuthRecord, allAuths: AuthRecord[]): AuthRecord {
+  const listed = allAuths.find(({ actor }) => actor === current.actor);
+  if (!appService.wallet.isNorvixWallet || !listed) return current;
+  const { permission, keys, addresses } = listed;
+  return { ...current, permission, keys, addresses };
+}
+
+/**
  * This reducer is not pure: it passes each change to `appService.authUtils`, which keeps the order of
  * the accounts and returns the new list.
  */
@@ -30,7 +42,12 @@ export function accountReducer(state = DEFAULT_STATE_ACCOUNT, action: Action): A
     return { ...state, allAuths, currentAuth: action.payload };
   }
   if (setAccountAuthListActionCreator.match(action)) {
-    return { ...state, allAuths: authUtils.getSortedAuthsAndUpdateSequence(action.payload) };
+    const allAuths = authUtils.getSortedAuthsAndUpdateSequence(action.payload);
+    return {
+      ...state,
+      allAuths,
+      currentAuth: currentAuth && withListedKeys(currentAuth, allAuths),
+    };
   }
   if (addAccountAuthsActionCreator.match(action)) {
     const allAuths = authUtils.getSortedAuthsWithNewAuthAndUpdateSequence(action.payload);
