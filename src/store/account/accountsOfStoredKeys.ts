@@ -130,14 +130,19 @@ export const loadAccountsByKeysList =
     const { norvixMainnet = [], norvixTestnet = [], evm = [], authSequence } = authUtils;
     // The accounts of a key stay listed if its public key is unknown, so that they were not searched.
     const searched = [...namesOfKeys.values()];
-    const notSearched = (auths: AuthRecord[]) =>
-      auths.filter(({ keys }) => !searched.includes(keys?.[0] ?? ''));
-    const mainnetAuths = foundOnMainnet
-      ? [...notSearched(norvixMainnet), ...foundOnMainnet]
-      : norvixMainnet;
-    const testnetAuths = foundOnTestnet
-      ? [...notSearched(norvixTestnet), ...foundOnTestnet]
-      : norvixTestnet;
+    const isSearched = ({ keys }: AuthRecord) => searched.includes(keys?.[0] ?? '');
+    const merge = (known: AuthRecord[], found?: AuthRecord[]) => {
+      if (!found) return known;
+      // On Norvix only the first record of an account counts. A saved key that still controls its account comes first,
+      // since a false response could name another one.
+      const idOf = ({ actor, keys }: AuthRecord) => `${actor} ${keys?.[0]}`;
+      const saved = new Set(known.map(idOf));
+      const rank = (auth: AuthRecord) => (saved.has(idOf(auth)) ? 0 : 1);
+      const sorted = [...found].sort((a, b) => rank(a) - rank(b));
+      return [...known.filter((auth) => !isSearched(auth)), ...sorted];
+    };
+    const mainnetAuths = merge(norvixMainnet, foundOnMainnet);
+    const testnetAuths = merge(norvixTestnet, foundOnTestnet);
     // Each stored key opens a wallet, so it is listed even if it has no account, or if a damaged list
     // has lost it.
     const listed = [...mainnetAuths, ...testnetAuths, ...evm, ...authSequence].map(
