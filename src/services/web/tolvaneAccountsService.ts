@@ -84,7 +84,15 @@ class TolvaneAccountsService {
     this.accounts = isKnown
       ? this.accounts.map((account) => (account.actor === auth.actor ? auth : account))
       : [...this.accounts, auth];
-    saveAccounts(this.storeKey, this.accounts);
+    this.save();
+  }
+
+  /** Keeps the accounts that another tab has added since this one has loaded the list. */
+  private async save(): Promise<void> {
+    const { accounts, storeKey } = this;
+    const saved = await loadSavedAccounts(storeKey);
+    const added = saved.filter(({ actor }) => !accounts.some((account) => account.actor === actor));
+    saveAccounts(storeKey, [...accounts, ...added]);
   }
 }
 

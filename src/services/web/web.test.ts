@@ -67,7 +67,7 @@ test('each network has its own list of accounts, in which changes of the current
 
   const expected = [{ ...alice, avatar: 'image', selectedWaKey: device }];
   expect(tolvaneAccountsService.getList()).toEqual(expected);
-  expect(await saved('tolvaneAccountsTestnet')).toEqual(expected);
+  await vi.waitFor(async () => expect(await saved('tolvaneAccountsTestnet')).toEqual(expected));
   expect(await saved('norvix-storage-user-auth')).toEqual({ actor: 'alice', permission: 'active' });
 
   await AsyncWrapperStorage.removeItem('chainName');
@@ -90,10 +90,20 @@ test('an account is listed as soon as it has a selected key, and a typed key is 
     permission: 'active',
   });
   expect(tolvaneAccountsService.findAccount({ actor: 'bob' })?.selectedWaKey).toBe(typed);
+  const bob = { actor: 'bob', name: 'Bob', permission: 'active', waKeys: [device] };
+  await vi.waitFor(async () => expect(await saved('tolvaneAccounts')).toEqual([bob]));
+});
+
+test('an account that another tab has added stays in the saved list', async () => {
+  await appService.initialize();
   await tolvaneAccountsService.initialize();
-  expect(tolvaneAccountsService.getList()).toEqual([
-    { actor: 'bob', name: 'Bob', permission: 'active', waKeys: [device] },
-  ]);
+  tolvaneAccountsService.addAccount(alice);
+  await vi.waitFor(async () => expect(await saved('tolvaneAccounts')).toEqual([alice]));
+  const wilma = { actor: 'wilma', waKeys: [device] };
+  await AsyncWrapperStorage.setItem('tolvaneAccounts', JSON.stringify([alice, wilma]));
+  tolvaneAccountsService.addAccount({ ...alice, name: 'Al' });
+  const both = [{ ...alice, name: 'Al' }, wilma];
+  await vi.waitFor(async () => expect(await saved('tolvaneAccounts')).toEqual(both));
 });
 
 test('without a sign-in kit there is no session with another wallet', async () => {
