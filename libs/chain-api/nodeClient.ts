@@ -374,7 +374,7 @@ export class NodeClient {
    * Returns the list that two nodes report alike. If no two agree, for example because one lags and one is down, the
    * lists of all are returned. The nodes that are not in the settings are asked only if no other responds.
    */
-  private async readAgreedLists<Row>(read: (node: NodeClient) => Promise<Row[]>): Promise<Row[][]> {
+  async readAgreedLists<Row>(read: (node: NodeClient) => Promise<Row[]>): Promise<Row[][]> {
     const readText = (node: string) =>
       read(new NodeClient([node])).then(JSON.stringify, () => undefined);
     const nodes = await this.configuredNodes();

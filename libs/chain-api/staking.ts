@@ -104,15 +104,16 @@ export async function getNvxVoter(
   account: string,
 ): Promise<VoterRow | undefined> {
   const { EOSIO: code } = constants;
-  const rows = await rpc.readAgreedRows<VoterRow>({
-    code,
-    scope: code,
-    table: 'votersnvx',
-    lower_bound: encodeName(account),
-    limit: 1,
-  });
+  const scope = { code, scope: code, table: 'votersnvx' };
+  const query = { ...scope, lower_bound: encodeName(account), limit: 1 };
+  const lists = await rpc.readAgreedLists(
+    async (node) => (await node.get_table_rows<VoterRow>(query)).rows,
+  );
   // If the account has no row, the node returns the next account's.
-  return rows.find(({ owner }) => owner === account);
+  const voters = lists.map((rows) => rows.find(({ owner }) => owner === account));
+  // Rewards grow with each second, so honest nodes can differ. A false amount of a single node is not in the middle.
+  voters.sort((a, b) => Number(a?.claimamount) - Number(b?.claimamount));
+  return voters[Math.floor((voters.length - 1) / 2)];
 }
 
 /**

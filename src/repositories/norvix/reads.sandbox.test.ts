@@ -111,6 +111,14 @@ describe('staking', () => {
     expect(await votes()).toEqual(own);
   });
 
+  test('a single node cannot invent rewards while those of the others differ by a second', async () => {
+    for (const [index, claimamount] of [50_000_000, 100, 101].entries()) {
+      const body = JSON.stringify({ rows: [{ owner: 'alice', claimamount, lastclaim: 7 }] });
+      await control.fault(`norvix/node${index + 1}`, { body, delay: index * 100 });
+    }
+    expect(await set.staking.getDelegator('alice')).toMatchObject({ claimamount: 101 });
+  });
+
   test('returns no validators if the explorer fails, and omits names and logos that are not strings', async () => {
     const { staking } = set;
     await control.fault('explorer-api/*', webPage);
