@@ -28,7 +28,7 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
   configureVerify(core.verify);
   refuseUnencrypted(core.crypto);
   forgetOldMessages(core.relayer);
-  forgetParameters(core.history);
+  forgetOldRequests(core.history);
 
   const kit = await WalletKit.init({
     core,
@@ -94,11 +94,17 @@ function forgetOldMessages({ messages }: IWalletKit['core']['relayer']): void {
  * a site could freeze the wallet, and no sheet would show which one. WalletKit uses their parameters only to tell
  * the relay, without encryption, which transactions the user has made.
  */
-function forgetParameters(history: IWalletKit['core']['history']): void {
+function forgetOldRequests(history: IWalletKit['core']['history']): void {
   const { set } = history;
   history.set = (topic, request, chainId) => {
     // A site chooses these two as well, and real ones are short.
     if (JSON.stringify([request.id, request.method]).length > 200) return;
+    // A request that still waits is not deleted, since the wallet could no longer respond to it.
+    const settled = history.values.filter(
+      ({ topic: session, request: { method }, response }) =>
+        session === topic && (response || method !== 'wc_sessionRequest'),
+    );
+    for (const { id } of settled.slice(0, -MAX_KEPT_MESSAGES)) history.records.delete(id);
     set(topic, { ...request, params: {} }, chainId);
   };
 }

@@ -64,4 +64,15 @@ test('WalletKit recognises old messages, but keeps neither their text nor the co
   vi.spyOn(kit, 'respondSessionRequest').mockResolvedValue();
   respond(request, formatJsonRpcResult(7, '0x'));
   await expect.poll(() => history.keys).toEqual([]);
+
+  // The history is saved with each request, too.
+  const waiting = { id: 9, jsonrpc: '2.0' as const, method: 'wc_sessionRequest', params: {} };
+  history.set('site', waiting);
+  history.set('other site', { ...waiting, id: 10 });
+  for (let id = 100; id < 400; id += 1) {
+    history.set('site', { ...waiting, id });
+    await history.resolve({ id, jsonrpc: '2.0', result: '' });
+  }
+  expect(history.keys).toHaveLength(203);
+  expect(history.keys).toEqual(expect.arrayContaining([9, 10]));
 });
