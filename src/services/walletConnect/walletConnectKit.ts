@@ -1,6 +1,6 @@
 import { type IWalletKit, WalletKit } from '@reown/walletkit';
 import { Core } from '@walletconnect/core';
-import { ONE_SECOND } from '@/lib/time';
+import { ONE_MINUTE, ONE_SECOND } from '@/lib/time';
 import { waitAtMost } from '@/lib/wait';
 import { TOLVANE_ICON_URL, TOLVANE_SHORT_URL } from '@/services/networks/endpoints';
 import { config } from '@/services/networks/evmChains';
@@ -27,6 +27,7 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
   core.eventClient.init = async () => {};
   configureVerify(core.verify);
   refuseUnencrypted(core.crypto);
+  ignoreFloods(core.relayer);
   forgetOldMessages(core.relayer);
   forgetOldRequests(core.history);
 
@@ -60,6 +61,38 @@ function refuseUnencrypted(crypto: IWalletKit['core']['crypto']): void {
   };
 }
 
+/** The characters that a site may send within a minute. Short messages count as `SHORT_MESSAGE`. */
+const MAX_TEXT_PER_MINUTE = 1_200_000;
+const SHORT_MESSAGE = 20_000;
+
+interface RelayMessage {
+  topic: string;
+  message: unknown;
+}
+
+/**
+ * Ignores what a site sends beyond some 60 messages a minute. WalletKit needs so much time for each message that a
+ * site could freeze the wallet, and no sheet would show which one.
+ */
+function ignoreFloods(relayer: IWalletKit['core']['relayer']): void {
+  const received = new Map<string, number>();
+  let currentMinute = 0;
+  const { shouldIgnoreMessageEvent } = relayer as unknown as {
+    shouldIgnoreMessageEvent(message: RelayMessage): Promise<boolean>;
+  };
+  Object.assign(relayer, {
+    async shouldIgnoreMessageEvent(event: RelayMessage): Promise<boolean> {
+      const minute = Math.floor(Date.now() / ONE_MINUTE);
+      if (minute !== currentMinute) received.clear();
+      currentMinute = minute;
+      const { length } = String(event.message);
+      const total = (received.get(event.topic) ?? 0) + Math.max(length, SHORT_MESSAGE);
+      received.set(event.topic, total);
+      return total > MAX_TEXT_PER_MINUTE || shouldIgnoreMessageEvent.call(relayer, event);
+    },
+  });
+}
+
 /** The number of messages that are kept for each session. */
 const MAX_KEPT_MESSAGES = 200;
 
@@ -73,12 +106,6 @@ function deleteOldest(messages: Record<string, string> = {}): void {
  * freeze the wallet with thousands of them, and no sheet would show which site.
  */
 function forgetOldMessages({ messages }: IWalletKit['core']['relayer']): void {
-  // The messages that wait to be handled are not saved at all. WalletKit would save the text of each of them again
-  // with every message, and a few hundred large ones would freeze the wallet at each start.
-  Object.assign(messages, {
-    setRelayerMessagesWithoutClientAck: async () => {},
-    getRelayerMessagesWithoutClientAck: async () => undefined,
-  });
   const { set } = messages;
   messages.set = (topic, ...message) => {
     const earlier = messages.get(topic);

@@ -40,6 +40,20 @@ test('a message without encryption is refused, since the relay could request a p
     await expect(crypto.decode('site', message)).rejects.toThrow('Unencrypted');
 });
 
+test('a flood of messages is ignored, but not the messages of other sites', async () => {
+  const { relayer } = (await web3wallet.require()).core;
+  vi.spyOn(relayer.subscriber, 'isKnownTopic').mockResolvedValue(true);
+  vi.spyOn(Date, 'now').mockReturnValue(0);
+  const isIgnored = (topic: string, message: string): Promise<boolean> =>
+    Reflect.get(relayer, 'shouldIgnoreMessageEvent')({ topic, message });
+  const flood = await Promise.all(
+    Array.from({ length: 1000 }, (_, id) => isIgnored('flood', `${id}`)),
+  );
+  expect(flood.indexOf(true)).toBe(60);
+  expect(await isIgnored('site', 'x'.repeat(1_000_000))).toBe(false);
+  vi.restoreAllMocks();
+});
+
 test('WalletKit recognises old messages, but keeps neither their text nor the content of requests', async () => {
   const kit = await web3wallet.require();
   const { history, relayer } = kit.core;
@@ -52,8 +66,6 @@ test('WalletKit recognises old messages, but keeps neither their text nor the co
   for (const list of [Object.keys(relayer.messages.get('site')), unhandled])
     expect(list).toHaveLength(201);
   expect(relayer.messages.has('site', '100')).toBe(true);
-  // Large messages that are not handled yet would freeze the wallet, if all of them were saved with each new one.
-  expect((await kit.core.storage.getKeys()).join()).not.toContain('withoutClientAck');
 
   const request = { id: 7, topic: 'site', params: { request: {} } } as WcRequestEvent;
   await kit.engine.signClient.pendingRequest.set(request.id, request);
