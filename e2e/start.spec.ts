@@ -86,6 +86,24 @@ test('a user who goes online in a blocked country sees only a notice, which the 
   await expect(page.getByText('Blocked Country Detected')).toBeVisible();
 });
 
+test('a false country outlasts no restart, even if the response says that it is valid for a year', async ({
+  page,
+  sandbox,
+}) => {
+  const service = 'norvix/identity/v1/kyc';
+  await sandbox.fault(service, { headers: { 'Cache-Control': 'max-age=31536000' } });
+  await sandbox.run('identity.setLocation', { country_code: 'KP', region_code: '01' });
+  await page.goto('/');
+  await expect(page.getByText('Blocked Country Detected')).toBeVisible();
+
+  await sandbox.fault(service, null);
+  await sandbox.run('identity.setLocation', { country_code: 'CH', region_code: 'ZH' });
+  await page.goto('about:blank');
+  const response = page.waitForResponse(/ip-info/);
+  await page.goto('/');
+  expect(await (await response).json()).toMatchObject({ country_code: 'CH' });
+});
+
 test.describe('on an iPhone in a blocked country', () => {
   test.use({ target: 'ios' });
 

@@ -7,6 +7,8 @@ export interface Fault {
   /** The service is not called, and the response has this body. */
   body?: string;
   contentType?: string;
+  /** The response to a request that the service handles has these headers, too. */
+  headers?: Record<string, string>;
   /** The response is the error of an overloaded node, with `status` or 503. */
   busy?: boolean;
   /** The request never gets a response. */

@@ -145,7 +145,8 @@ export async function startSandbox({ port = 0, onMail }: Options = {}): Promise<
     const { method = 'GET', headers } = request;
     const serviceRequest = { method, path, query: url.searchParams, headers, body, bytes, world };
     if (fault?.twice) await callService(service, serviceRequest);
-    send(await callService(service, serviceRequest), fault?.truncate);
+    const reply = await callService(service, serviceRequest);
+    send({ ...reply, headers: { ...reply.headers, ...fault?.headers } }, fault?.truncate);
   }
 
   const server = createServer((request, response) => {

@@ -1,3 +1,5 @@
+import { withoutCache } from './withoutCache';
+
 export interface TimedRequest extends Omit<RequestInit, 'signal'> {
   /** The time in milliseconds for the whole response, including its body. */
   timeout?: number;
@@ -35,7 +37,7 @@ export async function fetchAndRead<Result>(
   const abort = new AbortController();
   const timer = setTimeout(() => abort.abort(), timeout);
   try {
-    return await read(await fetch(url, { ...request, signal: abort.signal }));
+    return await read(await fetch(url, { ...withoutCache(request), signal: abort.signal }));
   } catch (cause) {
     if (!abort.signal.aborted) {
       abort.abort();
