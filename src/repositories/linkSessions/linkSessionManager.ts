@@ -5,6 +5,7 @@ import { settings } from '@/settings/settings';
 import { WALLET_NAME } from '@/types/appNames';
 import type { LinkCallbackFields, LinkSessionRecord } from '@/types/signingRequests';
 import { listenToChannel, type SocketEventType } from './channelSocket';
+import type { SealedRequest } from './linkMessages';
 import type { LinkChannel, NorvixLinkSessionManagerStorage } from './managerStorage';
 import { isSameSession } from './sessionRecord';
 
@@ -36,10 +37,11 @@ export class NorvixLinkSessionManager {
   private isEnabled = false;
   private stopListening?: () => void;
   /**
-   * Resolves when all messages so far have been handled. They are handled one after the other: a site that sends
-   * hundreds at once would otherwise freeze the wallet, and the user could not disconnect it.
+   * Contains a promise for each site, by its key, that resolves when all its messages so far have been handled. They
+   * are handled one after the other: a site that sends hundreds at once would otherwise freeze the wallet, and the
+   * user could not disconnect it. Other sites do not wait for them.
    */
-  private handled = Promise.resolve();
+  private readonly handled = new Map<string, Promise<void>>();
 
   constructor(private readonly options: LinkSessionOptions) {}
 
@@ -49,13 +51,7 @@ export class NorvixLinkSessionManager {
     if (this.stopListening || this.sessions().length === 0) return;
     this.stopListening = listenToChannel(urlOf(this.options.storage), {
       onEvent: this.options.onSocketEvent,
-      onMessage: (data) => {
-        this.handled = this.handled
-          .then(() => this.receive(data))
-          .catch((error) =>
-            debug.log('A message of the link service was dropped', getErrorMessage(error)),
-          );
-      },
+      onMessage: (data) => void this.receive(data).catch(logDrop),
     });
   }
 
@@ -97,13 +93,28 @@ export class NorvixLinkSessionManager {
 
   private async receive(data: Uint8Array): Promise<void> {
     const { readSealedRequest } = await import('./linkMessages');
-    const { senderKey, nonce, open } = readSealedRequest(data);
-    // The sessions are read again for each message, so that a site is blocked as soon as the user removes it.
+    const message = readSealedRequest(data);
+    const { senderKey } = message;
+    this.requireSession(senderKey);
+    const earlier = this.handled.get(senderKey) ?? Promise.resolve();
+    this.handled.set(
+      senderKey,
+      earlier.then(() => this.handle(message, data.length)).catch(logDrop),
+    );
+  }
+
+  /** The sessions are read again for each message, so that a site is blocked as soon as the user removes it. */
+  private requireSession(senderKey: string): LinkSessionRecord {
     const session = this.sessions().find(({ publicKey }) => publicKey === senderKey);
     if (!session) throw new Error('The sender is not a linked site');
+    return session;
+  }
+
+  private async handle({ senderKey, nonce, open }: SealedRequest, bytes: number): Promise<void> {
+    const session = this.requireSession(senderKey);
     // Only messages of linked sites are reported, because each report updates the store. A site that the user has
     // removed still knows the channel, and could freeze the wallet with thousands of messages.
-    this.options.onSocketEvent('onmessage', { bytes: data.length });
+    this.options.onSocketEvent('onmessage', { bytes });
     const { nonces = [] } = session;
     if (nonces.includes(nonce)) throw new Error('The message has already been received');
     const uri = open(this.options.storage.requestKey, this.options.scheme);
@@ -111,3 +122,6 @@ export class NorvixLinkSessionManager {
     await this.options.onIncomingRequest(uri, session);
   }
 }
+
+const logDrop = (error: unknown) =>
+  debug.log('A message of the link service was dropped', getErrorMessage(error));

@@ -381,9 +381,11 @@ test('a session accepts only new messages of linked sites', async () => {
   expect(entry().lastMessage).toBe(lastMessage);
 });
 
-test('requests of linked sites are read one by one, so that many at once cannot freeze the wallet', async () => {
+test('requests of a linked site are read one by one, so that many at once cannot freeze the wallet or block other sites', async () => {
   const { site, logIn, ask, memos, account } = await start();
+  const otherSite = new NorvixSite(origin, settings.norvix.norvix.chainId);
   await logIn();
+  await logIn(otherSite);
   const info = await account.getTXInfo();
   let goOn = () => {};
   const pause = new Promise<void>((resolve) => {
@@ -394,8 +396,10 @@ test('requests of linked sites are read one by one, so that many at once cannot 
   await expect.poll(() => readTime.mock.calls, longTimeout).toHaveLength(1);
   await ask('to let some time pass');
   expect(readTime).toHaveBeenCalledTimes(1);
+  await otherSite.post(otherSite.seal(await ask('other')));
+  await expect.poll(() => readTime.mock.calls, longTimeout).toHaveLength(2);
   goOn();
-  await expect.poll(memos, longTimeout).toEqual(['first', 'second']);
+  await expect.poll(() => memos().sort(), longTimeout).toEqual(['first', 'other', 'second']);
 });
 
 test('requests arrive later if their account is not selected, the link service is down or the device is offline', async () => {
