@@ -38,3 +38,14 @@ test.each(phones)('%s: when the app cannot start, the button Close ends it', asy
   await vi.waitFor(() => phone.fake<Dialogs>('dialogs').choose('Close'), longWait);
   expect(phone.fake<{ hasExited(): boolean }>('device').hasExited()).toBe(true);
 });
+
+test.each(phones)('%s: no service can leave cookies or old responses on the phone', async (os) => {
+  const phone = await startPhone(os);
+  await phone.waitFor('StartScreen-Import_Button');
+  const { requests } = phone.fake<{ requests: RequestInit[] }>('fetch');
+  expect(requests.length).toBeGreaterThan(0);
+  for (const { credentials, headers } of requests) {
+    expect(credentials).toBe('omit');
+    expect(headers).toContainEqual(['cache-control', 'no-cache']);
+  }
+});

@@ -37,7 +37,10 @@ export async function fetchAndRead<Result>(
   const abort = new AbortController();
   const timer = setTimeout(() => abort.abort(), timeout);
   try {
-    return await read(await fetch(url, { ...withoutCache(request), signal: abort.signal }));
+    const { signal } = abort;
+    // Phones keep cookies for years. A service could store so many that servers refuse each later request as too large.
+    const credentials = 'omit';
+    return await read(await fetch(url, { ...withoutCache(request), credentials, signal }));
   } catch (cause) {
     if (!abort.signal.aborted) {
       abort.abort();

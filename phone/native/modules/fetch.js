@@ -35,11 +35,15 @@ class NativeResponse extends EventEmitter {
   }
 }
 
+/** The options of all requests. */
+const requests = [];
+
 class NativeRequest {
   constructor(response) {
     this.response = response;
   }
   start(url, init, body) {
+    requests.push(init);
     return new Promise((resolve, reject) => {
       this.cancel = () => reject(new Error('Fetch request has been canceled'));
       send(url, init, body).then(
@@ -54,3 +58,5 @@ class NativeRequest {
 }
 
 expoModule('ExpoFetchModule', { NativeRequest, NativeResponse });
+
+module.exports = { requests };
