@@ -72,6 +72,7 @@ test.each([
   ['0.1', '0.1'],
   ['0', 'Error while loading fee'],
   ['1e999', 'Error while loading fee'],
+  ['0.1'.padEnd(100, '1'), 'Error while loading fee'],
 ])('the fee of a withdrawal for which the service quotes %s is "%s"', async (estimatedFee, fee) => {
   const transaction = { getWithdrawalFee: async () => ({ quoteId: '1', estimatedFee }) };
   const wallets = [{ chain: 'Stellar', symbol: 'ANY', network: 'xlm' }];

@@ -60,8 +60,10 @@ const getBridgeFee =
     const quote = wallet?.symbol
       ? await dispatch(getWithdrawalFee(wallet.symbol, wallet.network))
       : undefined;
-    // The digits of a fee such as 1e100000000 would fill the memory. As a `number` it is infinite.
-    const fee = Number(quote?.estimatedFee);
+    // The digits of a fee such as 1e100000000 would fill the memory. As a `number` it is infinite. One with a million
+    // decimals would freeze the app.
+    const text = quote?.estimatedFee ?? '';
+    const fee = text.length < 50 ? Number(text) : 0;
     if (!quote?.quoteId || !(fee > 0 && Number.isFinite(fee))) {
       throw new Error('Error while loading fee');
     }

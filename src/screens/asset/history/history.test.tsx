@@ -181,6 +181,12 @@ test.each<[string, TavroTransfer, row: string, sheet: string]>([
     'RECEIVED|Amount|+5,000 2fak',
   ],
   [
+    'an asset whose symbol has a zero in place of the O of TAVRO',
+    payment({ isSender: false, receivedUTXOs: [utxo('me', 5000, '2fake-TAVR0')] }),
+    'Received|+5,000 2fak',
+    'RECEIVED|Amount|+5,000 2fak',
+  ],
+  [
     'the import of an asset that only calls itself TAVRO',
     tx('ImportTx', { balances: moved('2fake') }),
     'Cross-Chain Receive|+1000.000000001 2fak',

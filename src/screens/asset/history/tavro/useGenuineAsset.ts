@@ -11,6 +11,7 @@ export function useGenuineAsset(assetId: string, symbol = '') {
   const isTavro =
     repositories.family === EBlockchains.TAVRO && repositories.tokens.isPrimaryAsset(assetId);
   // Letters of other alphabets can look like those of TAVRO, and some characters are invisible.
-  const canMislead = symbol.toUpperCase().includes(TAVRO_SYMBOL) || /[^ -~]/.test(symbol);
+  const latin = symbol.toUpperCase().replaceAll('0', 'O');
+  const canMislead = latin.includes(TAVRO_SYMBOL) || /[^ -~]/.test(symbol);
   return { isTavro, symbol: !isTavro && canMislead ? assetId.slice(0, 4) : symbol };
 }
