@@ -151,6 +151,7 @@ test('the backup needs a typed sentence and the PIN, and cannot be captured in s
   await enterPin(page);
   await expect(page.getByTestId('BackupWallet-Mnemonic')).toHaveText(seeds.alice.phrase);
   await expect(page.getByTestId('BackupWallet-PrivateKey')).toHaveText(/^PVT_K1_/);
+  await expect(page.getByText('the private key alone does not open')).toBeVisible();
   await expect(page.getByTestId('BackupWallet-Desc')).toBeVisible();
   expect(await isShielded()).toBe(true);
   await look('backup');

@@ -453,6 +453,8 @@ export const en = {
     dangerZone: 'Warning danger zone',
     weCantRecover:
       "We can't recover your private key for you. If you lose it there is nothing we can do to recover it.",
+    phraseOpensMore:
+      'Keep the phrase below, too: the private key alone does not open your coins on all networks.',
     alertTitle: 'Never give your private key to anyone.',
     callToAction: 'Please type',
     phrase: 'I will never give my private key to anyone else',

@@ -457,6 +457,8 @@ export const es: TranslationTable = {
     dangerZone: 'Atención, zona de peligro',
     weCantRecover:
       'No podemos recuperar tu clave privada. Si la pierdes, no podremos hacer nada para recuperarla.',
+    phraseOpensMore:
+      'Guarda también la frase de recuperación: la clave privada sola no da acceso a tus monedas en todas las redes.',
     alertTitle: 'Nunca le des tu clave privada a nadie.',
     callToAction: 'Escribe',
     phrase: 'Nunca le daré mi clave privada a nadie',

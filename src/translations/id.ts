@@ -309,6 +309,8 @@ export const id: TranslationTable = {
     dangerZone: 'Peringatan: zona berbahaya',
     weCantRecover:
       'Kami tidak dapat memulihkan kunci privat Anda. Jika hilang, tidak ada yang bisa kami lakukan untuk memulihkannya.',
+    phraseOpensMore:
+      'Simpan juga frasa pemulihan: kunci privat saja tidak cukup untuk membuka koin Anda di semua jaringan.',
     alertTitle: 'Jangan pernah berikan kunci privat Anda kepada siapa pun.',
     callToAction: 'Ketik',
     phrase: 'Saya tidak akan pernah memberikan kunci privat saya kepada siapa pun',

@@ -309,6 +309,8 @@ export const it: TranslationTable = {
     dangerZone: 'Attenzione, zona pericolosa',
     weCantRecover:
       'Non possiamo recuperare la tua chiave privata. Se la perdi, non potremo fare nulla per recuperarla.',
+    phraseOpensMore:
+      'Conserva anche la frase di recupero: la chiave privata da sola non dà accesso alle tue monete su tutte le reti.',
     alertTitle: 'Non dare mai la tua chiave privata a nessuno.',
     callToAction: 'Digita',
     phrase: 'Non darò mai la mia chiave privata a nessuno',

@@ -304,6 +304,8 @@ export const ja: TranslationTable = {
     privateKey: '秘密鍵',
     dangerZone: '警告：危険な操作です',
     weCantRecover: '当社は秘密鍵を復元できません。紛失した場合、取り戻す方法は一切ありません。',
+    phraseOpensMore:
+      'リカバリーフレーズも保管してください。秘密鍵だけでは、一部のネットワークのコインを取り戻せません。',
     alertTitle: '秘密鍵は絶対に誰にも教えないでください。',
     callToAction: '下の欄に',
     phrase: '秘密鍵は絶対に誰にも教えません',

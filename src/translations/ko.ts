@@ -303,6 +303,8 @@ export const ko: TranslationTable = {
     dangerZone: '경고: 위험 구역',
     weCantRecover:
       '저희는 개인 키를 복구해 드릴 수 없습니다. 분실하면 되찾을 방법이 전혀 없습니다.',
+    phraseOpensMore:
+      '복구 문구도 보관하세요. 개인 키만으로는 일부 네트워크의 코인을 되찾을 수 없습니다.',
     alertTitle: '개인 키를 절대 누구에게도 알려주지 마세요.',
     callToAction: '아래 칸에',
     phrase: '개인 키를 절대 누구에게도 알려주지 않겠습니다',

@@ -310,6 +310,8 @@ export const nl: TranslationTable = {
     dangerZone: 'Let op: gevarenzone',
     weCantRecover:
       'Wij kunnen je privésleutel niet voor je herstellen. Raak je hem kwijt, dan kunnen we niets doen om hem terug te halen.',
+    phraseOpensMore:
+      'Bewaar ook de herstelzin: met alleen de privésleutel kun je niet op alle netwerken bij je munten.',
     alertTitle: 'Geef je privésleutel nooit aan iemand.',
     callToAction: 'Typ',
     phrase: 'Ik geef mijn privésleutel nooit aan iemand anders',

@@ -309,6 +309,8 @@ export const pl: TranslationTable = {
     dangerZone: 'Uwaga, strefa zagrożenia',
     weCantRecover:
       'Nie możemy odzyskać Twojego klucza prywatnego. Jeśli go zgubisz, nic nie będziemy mogli zrobić.',
+    phraseOpensMore:
+      'Zachowaj też frazę odzyskiwania: sam klucz prywatny nie daje dostępu do monet we wszystkich sieciach.',
     alertTitle: 'Nigdy nikomu nie podawaj klucza prywatnego.',
     callToAction: 'Wpisz',
     phrase: 'Nigdy nikomu nie podam swojego klucza prywatnego',

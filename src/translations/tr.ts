@@ -451,6 +451,8 @@ export const tr: TranslationTable = {
     dangerZone: 'Uyarı: tehlikeli bölge',
     weCantRecover:
       'Özel anahtarınızı sizin için kurtaramayız. Kaybederseniz geri getirmek için yapabileceğimiz hiçbir şey yoktur.',
+    phraseOpensMore:
+      'Kurtarma ifadesini de saklayın: özel anahtar tek başına tüm ağlardaki coinlerinize erişmeye yetmez.',
     alertTitle: 'Özel anahtarınızı asla kimseye vermeyin.',
     callToAction: 'Lütfen',
     phrase: 'Özel anahtarımı asla kimseye vermeyeceğim',

@@ -28,6 +28,10 @@ export function BackupWallet({ navigation }: BackupScreenProps<'BackupScreen'>) 
           value={secrets?.privateKey}
           testID="BackupWallet-PrivateKey"
         />
+        {secrets?.privateKey && secrets.phrase && (
+          // On Tavro's X-Chain each payment moves the rest to an address that only the phrase opens.
+          <Text style={styles.note}>{translate('backupWallet.phraseOpensMore')}</Text>
+        )}
         <Entry
           title={translate('backupWallet.mnemonicPhrase')}
           value={secrets?.phrase}
@@ -75,6 +79,11 @@ const styles = StyleSheet.create({
     fontSize: FontSize.regular,
     lineHeight: LineHeight.large,
     textAlign: 'center',
+  },
+  note: {
+    marginBottom: MetricsSizes.medium,
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
   },
   warning: {
     flexDirection: 'row',
