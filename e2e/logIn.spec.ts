@@ -122,6 +122,31 @@ test('accounts that were not found for the stored keys can be looked up again', 
   await expect(switcher(page)).toHaveText('bruno');
 });
 
+test('a listed account opens with the key that has replaced its own', async ({ page, sandbox }) => {
+  await logInBeforeStart(page, bruno);
+  await page.addInitScript(
+    ([current = '', replaced = '']) => {
+      if (sessionStorage.getItem('replaced')) return;
+      sessionStorage.setItem('replaced', 'yes');
+      localStorage.removeItem('persist:root');
+      const accounts = localStorage.getItem('authSequence') ?? '';
+      localStorage.setItem('authSequence', accounts.replace(current, replaced));
+    },
+    [bruno.publicKey, carol.publicKey],
+  );
+  const path = '/v1/chain/get_accounts_by_authorizers';
+  await sandbox.fault('norvix/node*', { path, delay: 1000 });
+  await page.goto('/');
+  await logIn(page).click();
+  await enterPin(page);
+  await expect(account(page, 'bruno')).toBeVisible();
+  const savedAccounts = () => page.evaluate(() => localStorage.getItem('authSequence'));
+  await expect.poll(savedAccounts).toContain(bruno.publicKey);
+  await account(page, 'bruno').click();
+  await expect(switcher(page)).toHaveText('bruno');
+  expect(await savedAccounts()).toContain(bruno.publicKey);
+});
+
 test('mistakes in a phrase or key are explained, and can be corrected', async ({
   page,
   errors,

@@ -9,6 +9,7 @@ import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { useAuths } from '@/hooks/useAuths';
 import { isRequestPending } from '@/lib/loadStatus';
+import { appService } from '@/services/appService';
 import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { AuthRecord } from '@/types/accounts';
@@ -40,6 +41,11 @@ export function AccountsListWithAuthButtons({ keyAccounts }: Props) {
   // finger.
   // biome-ignore lint/correctness/useExhaustiveDependencies: only new accounts change the list
   const auths = useMemo(() => keyAccounts ?? allAuths, [keyAccounts, allAuths.length]);
+  /** Opens a known account with its current key, which a search in the background may have replaced since. */
+  const openAccount: typeof onSelectAccount = (auth, ...rest) => {
+    const isChosen = (other: AuthRecord) => appService.authUtils.isSameWallet(other, auth);
+    return onSelectAccount(keyAccounts ? auth : (allAuths.find(isChosen) ?? auth), ...rest);
+  };
   return (
     <View style={styles.list}>
       <PressArea
@@ -60,7 +66,7 @@ export function AccountsListWithAuthButtons({ keyAccounts }: Props) {
       <AccountsList
         auths={auths}
         isLoading={isLoading}
-        onSelectAccount={onSelectAccount}
+        onSelectAccount={openAccount}
         requestStatus={selectedAccRequestStatus}
       />
     </View>
