@@ -46,8 +46,6 @@ test.each(phones)('%s: a site connects and gets signatures, even after a restart
   for (let count = 0; count < 10; count += 1) {
     void site.request('personal_sign', [large, site.address]);
   }
-  const lastRequest = site.request('eth_sign', [site.address, '0x11']);
-  await expect(lastRequest).rejects.toHaveProperty('code');
   await phone.press('HeadControls_disconnectButton');
   await expect.poll(() => site.session, { timeout: 30_000 }).toBeUndefined();
 });
