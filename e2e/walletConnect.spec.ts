@@ -342,10 +342,14 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     errors.expect(/for chain 10, not 1|Pairing failed/);
     await page.setViewportSize({ width: 320, height: 640 });
     await openWallet(page);
+    // A connected site in the phone's browser opens this link with each request.
+    await openLink(page, 'norvix://wc?requestId=1&sessionTopic=2');
     await openLink(page, 'norvix://wc?uri=%E0%A4');
     await expect(page.getByText('Something went wrong')).toBeVisible();
+    const otherNetwork = page.getByText('only supported on the NVX network');
+    expect(await otherNetwork.count()).toBe(0);
     await openLink(page, 'norvix:AgAB');
-    await expect(page.getByText('only supported on the NVX network')).toBeVisible();
+    await expect(otherNetwork).toBeVisible();
     const metadata = { redirect: { native: 'bakery://back' } };
     const site = await connect(page, await openSite({ metadata }));
 

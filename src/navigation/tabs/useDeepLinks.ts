@@ -17,6 +17,11 @@ import type { LinkRequest } from '@/types/signingRequests';
 import { onIncomingLink } from '../incomingLinks';
 
 const PAIRING_MARKER = 'wc?uri=';
+/**
+ * A connected site opens such a link with each of its requests, to bring the wallet to the front. The request itself
+ * arrives over the relay.
+ */
+const WAKE_UP_MARKER = 'wc?requestId=';
 const signingLinkRegex = /^norvix(-dev)?:/;
 
 function openPortfolio(): void {
@@ -45,6 +50,7 @@ export function useDeepLinks(): void {
   }
 
   async function followLink(link: string, onNotSigned: () => void): Promise<boolean> {
+    if (link.includes(WAKE_UP_MARKER)) return false;
     const [, pairingUri] = link.split(PAIRING_MARKER);
     const { isNorvixWallet } = appService.wallet;
     if (pairingUri && isNorvixWallet) toast.error(otherNetworkText.pairing());
