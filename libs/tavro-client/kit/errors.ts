@@ -21,6 +21,12 @@ export class DustError extends Error {
   override message = 'What waits for its import does not cover the fee.';
 }
 
+/** There was no readable response. The request may have been executed or not. */
+export class TavroNetworkError extends Error {
+  override name = 'TavroNetworkError';
+  readonly code = 'NETWORK_ERROR';
+}
+
 /**
  * The node has read the request and refused it. After any other failure the node may have executed the
  * request.

@@ -1,5 +1,5 @@
 import { fetchWithTimeout, type TimedRequest } from '@libs/http/fetchWithTimeout';
-import { RefusedError } from './errors';
+import { RefusedError, TavroNetworkError } from './errors';
 
 const TIMEOUT_MS = 10_000;
 /** JSON-RPC's "internal error" does not mean that the node refuses the request. */
@@ -8,13 +8,15 @@ const INTERNAL_ERROR = -32603;
 export async function fetchJson(url: string, request?: TimedRequest): Promise<unknown> {
   const response = await fetchWithTimeout(url, { timeout: TIMEOUT_MS, ...request }).catch(
     (cause) => {
-      throw new Error('The Tavro network cannot be reached.', { cause });
+      throw new TavroNetworkError('The Tavro network cannot be reached.', { cause });
     },
   );
   try {
     if (response.ok) return JSON.parse(response.text);
   } catch {}
-  throw new Error(`The response of the Tavro network cannot be read (HTTP ${response.status}).`);
+  throw new TavroNetworkError(
+    `The response of the Tavro network cannot be read (HTTP ${response.status}).`,
+  );
 }
 
 export class JsonRpcEndpoint {

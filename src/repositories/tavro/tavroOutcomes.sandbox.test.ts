@@ -198,6 +198,17 @@ test('the user learns that the fee has gone up after a lost import', async () =>
   await expect(press()).rejects.toThrow('fee has gone up');
 });
 
+test('an open payment is not called a failure because no node responds to the next press', async () => {
+  const { send, addressOn } = await openTavro(theo.secret);
+  const press = () => send(addressOn('X'), COIN);
+  await world('submitFaults', 'X', 'requestLost');
+  await expect(press()).rejects.toThrow(UnconfirmedError);
+  await control.fault('tavro/node', { status: 503 });
+  const error: unknown = await press().catch((error) => error);
+  expect(error).toBeInstanceOf(UnconfirmedError);
+  expect(error).not.toHaveProperty('reason', expect.any(String));
+});
+
 test('a tiny move that no longer covers its fee does not block the next one', async () => {
   const wallet = await openTavro(theo.secret);
   const press = await moveOf(wallet, 'X', 'C', 1n);
