@@ -12,10 +12,8 @@ export async function readAccount(
   { constants, rpc }: ChainClient,
   name: string,
 ): Promise<ChainAccount> {
-  const accounts: ChainAccount[] = [];
   const [agreed] = await rpc.readAgreedList(async (node) => {
     const account = await node.get_account(name);
-    accounts.push(account);
     const keys = account.permissions.flatMap(({ required_auth }) => required_auth.keys);
     const legacyKeys = keys.filter(({ key }) => key.includes(constants.KEY_PREFIX));
     for (const entry of legacyKeys) entry.key = fromLegacyPublicKey(entry.key);
@@ -29,8 +27,9 @@ export async function readAccount(
   });
   if (!agreed) throw new Error(`No node has returned the account "${name}"`);
   const { permissions, producers } = agreed;
-  const voter_info = producers && { ...accounts[0]?.voter_info, producers };
-  return { ...accounts[0], account_name: name, permissions, voter_info };
+  // All other members would come from a single node. With one that cannot be saved, the user would be logged out at each
+  // start.
+  return { account_name: name, permissions, voter_info: producers && { producers } };
 }
 
 /** Returns an account like `readAccount`, or undefined if it cannot be read. */

@@ -29,7 +29,6 @@ export interface Authority {
 export interface ChainAccount {
   account_name: string;
   permissions: { perm_name: string; parent: string; required_auth: Authority }[];
-  core_liquid_balance?: string;
   voter_info?: { producers?: string[] } | null;
 }
 

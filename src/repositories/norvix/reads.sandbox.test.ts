@@ -105,10 +105,12 @@ describe('staking', () => {
     const own = await votes();
     expect(own).toHaveLength(4);
     const path = '/v1/chain/get_account';
-    const lie = { permissions: [], voter_info: { producers: ['oakridgebp'] } };
+    const lie = { permissions: [], voter_info: { producers: ['oakridgebp'] }, other: 1 };
     await control.fault('norvix/node1', { path, body: JSON.stringify(lie) });
     for (const node of [2, 3]) await control.fault(`norvix/node${node}`, { path, delay: 100 });
     expect(await votes()).toEqual(own);
+    // What cannot be saved would log the user out at the next start.
+    expect(await set.account.getAuthInfo('alice')).not.toHaveProperty('other');
   });
 
   test('a single node cannot invent rewards while those of the others differ by a second', async () => {
