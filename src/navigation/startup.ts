@@ -12,6 +12,7 @@ import { tolvaneAccountsService } from '@/services/web/tolvaneAccountsService';
 import { webWalletLink } from '@/services/web/webWalletLink';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from '@/store/account/actions';
 import { withKeyInMemory } from '@/store/account/keyInMemory';
+import { listStoredKeys } from '@/store/account/listStoredKeys';
 import { logout } from '@/store/account/logout';
 import { updateAccount } from '@/store/account/updateAccount';
 import { reconnectSession } from '@/store/account/webLogin';
@@ -73,7 +74,7 @@ export async function initApp(options: StartOptions): Promise<AppInitState> {
   initCustomHooks({ repositories, persistor });
 
   if (options.actor) await waitUntilDeadline(tryLoginToStoredAccount(store, options.actor));
-  if (target !== 'web') await signOutWithoutKey(store);
+  if (target !== 'web') await checkStoredKeys(store);
   const auth = currentAuthSelector(store.getState());
   const data = loadFirstData(store, auth).catch(reportFailedLoad);
   // On Android the data are loaded while the user types the PIN.
@@ -100,7 +101,7 @@ const reportFailedLoad = (error: unknown): void =>
  * PIN is checked by decrypting a stored key. If the list of keys cannot be read, the account stays
  * signed in.
  */
-async function signOutWithoutKey({ getState, dispatch }: AppStore): Promise<void> {
+async function checkStoredKeys({ getState, dispatch }: AppStore): Promise<void> {
   const auth = currentAuthSelector(getState());
   const storedKeys = auth && (await keychainAccessService.getAllKeys().catch(() => undefined));
   if (!storedKeys) return;
@@ -108,6 +109,7 @@ async function signOutWithoutKey({ getState, dispatch }: AppStore): Promise<void
   // opening the wallet fails later, which also signs the account out.
   const isOwnKey = (key: string) => !appService.wallet.isNorvixWallet || auth.keys?.includes(key);
   if (!storedKeys.some(isOwnKey)) await dispatch(logout());
+  else dispatch(listStoredKeys(storedKeys));
 }
 
 async function tryLoginToStoredAccount(store: AppStore, actor: string): Promise<void> {

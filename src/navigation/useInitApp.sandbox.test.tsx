@@ -2,7 +2,7 @@ import { renderHook, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
-import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { allAuthsSelector, currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { shownToasts } from '@/services/feedback/toast';
 import * as sessionUpdates from '@/services/walletConnect/sessionUpdates';
@@ -72,6 +72,15 @@ test('after a switch of the network the user is signed in to the same account, a
 
   await app().switchChain('norvix', other.dispatch, 'alice');
   expect(actorOf(await waitForStore(other))).toBe('alice');
+});
+
+test('Ethereum lists the wallet of each stored key, even if the key has no account on the Norvix network', async () => {
+  const { app, waitForStore } = openApp();
+  const main = await waitForStore();
+  main.dispatch(signIn(alice));
+  await app().switchChain('ethereum', main.dispatch, 'alice');
+  const wallets = allAuthsSelector((await waitForStore(main)).getState());
+  expect(wallets?.map(({ keys }) => keys)).toEqual([alice.keys, tina.keys]);
 });
 
 test('if the app is closed during a switch, the next start does not use the account of the old network', async () => {

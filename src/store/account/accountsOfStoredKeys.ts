@@ -4,7 +4,6 @@ import { keychainAccessService } from '@/repositories/keychain/keychainAccessSer
 import { norvixRepositorySet } from '@/repositories/norvix/norvixRepositorySet';
 import { allAuthsSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
-import { isNorvixOnlyKey } from '@/services/keys/keyFormats';
 import type { AuthorizerEntry, AuthRecord } from '@/types/accounts';
 import {
   EBlockchains,
@@ -17,6 +16,7 @@ import type { NorvixAccountRepository } from '@/types/repositories';
 import { createSameNetworkCheck } from '../createSameAccountCheck';
 import type { StoreOperation } from '../state';
 import { setAccountAuthListActionCreator } from './actions';
+import { recordsOfUnlistedKeys } from './listStoredKeys';
 
 /**
  * Lists the accounts in which the keys are "active" or "owner", in the order of the nodes: strangers can create more
@@ -145,12 +145,8 @@ export const loadAccountsByKeysList =
     const testnetAuths = merge(norvixTestnet, foundOnTestnet);
     // Each stored key opens a wallet, so it is listed even if it has no account, or if a damaged list
     // has lost it.
-    const listed = [...mainnetAuths, ...testnetAuths, ...evm, ...authSequence].map(
-      (auth) => auth.keys?.[0],
-    );
-    const unlisted = keys
-      .filter((key) => !listed.includes(key) && !isNorvixOnlyKey(key))
-      .map((key) => ({ actor: '', name: '', keys: [key] }));
+    const listed = [...mainnetAuths, ...testnetAuths, ...evm, ...authSequence];
+    const unlisted = recordsOfUnlistedKeys(keys, listed);
     // Known accounts count as a response, since without `force` no request is made for them.
     const hasResponse = Boolean(
       foundOnMainnet ?? foundOnTestnet ?? norvixMainnet[0] ?? norvixTestnet[0],
