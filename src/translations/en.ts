@@ -792,6 +792,10 @@ export const en = {
       title: 'Already done',
       text: 'Your earlier attempt has gone through after all, so no second transaction was made. Press again only if you want another one.',
     },
+    noLongerPending: {
+      title: 'No longer pending',
+      text: 'Your earlier transaction is no longer pending, so it has probably been made. Check your balance before you pay again.',
+    },
     earlierLost: {
       title: 'Earlier transaction missing',
       sentAgain:

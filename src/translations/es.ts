@@ -801,6 +801,10 @@ export const es: TranslationTable = {
       title: 'Ya se completó',
       text: 'Tu intento anterior sí se completó, así que no se hizo una segunda transacción. Vuelve a pulsar solo si quieres hacer otra.',
     },
+    noLongerPending: {
+      title: 'Ya no está pendiente',
+      text: 'Tu transacción anterior ya no está pendiente, así que probablemente se ha realizado. Comprueba tu saldo antes de volver a pagar.',
+    },
     earlierLost: {
       title: 'Falta una transacción anterior',
       sentAgain:

@@ -561,6 +561,10 @@ export const id: TranslationTable = {
       title: 'Sudah selesai',
       text: 'Percobaan sebelumnya ternyata berhasil, jadi transaksi kedua tidak dibuat. Tekan lagi hanya jika Anda ingin melakukan satu transaksi lagi.',
     },
+    noLongerPending: {
+      title: 'Tidak lagi tertunda',
+      text: 'Transaksi Anda sebelumnya tidak lagi tertunda, jadi kemungkinan sudah berhasil. Periksa saldo Anda sebelum membayar lagi.',
+    },
     earlierLost: {
       title: 'Transaksi sebelumnya tidak ditemukan',
       sentAgain:

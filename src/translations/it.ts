@@ -570,6 +570,10 @@ export const it: TranslationTable = {
       title: 'Già eseguita',
       text: 'Il tentativo precedente è andato a buon fine, quindi non è stata fatta una seconda transazione. Premi di nuovo solo se ne vuoi un’altra.',
     },
+    noLongerPending: {
+      title: 'Non più in sospeso',
+      text: 'La tua transazione precedente non è più in sospeso, quindi probabilmente è stata eseguita. Controlla il saldo prima di pagare di nuovo.',
+    },
     earlierLost: {
       title: 'Transazione precedente mancante',
       sentAgain:

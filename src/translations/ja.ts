@@ -557,6 +557,10 @@ export const ja: TranslationTable = {
       title: 'すでに完了しています',
       text: '前回の操作が成立していたため、新たな取引は行われませんでした。もう一件行いたい場合にのみ、再度押してください。',
     },
+    noLongerPending: {
+      title: '保留中ではなくなりました',
+      text: '先の取引は保留中ではなくなり、おそらく完了しています。もう一度支払う前に、残高を確認してください。',
+    },
     earlierLost: {
       title: '以前の取引が見つかりません',
       sentAgain:

@@ -568,6 +568,10 @@ export const nl: TranslationTable = {
       title: 'Al uitgevoerd',
       text: 'Je eerdere poging is toch gelukt, dus er is geen tweede transactie gedaan. Druk alleen opnieuw als je er nog een wilt.',
     },
+    noLongerPending: {
+      title: 'Niet meer in behandeling',
+      text: 'Je vorige transactie is niet meer in behandeling en is dus waarschijnlijk uitgevoerd. Controleer je saldo voordat je opnieuw betaalt.',
+    },
     earlierLost: {
       title: 'Eerdere transactie ontbreekt',
       sentAgain:

@@ -559,6 +559,10 @@ export const pl: TranslationTable = {
       title: 'Już wykonano',
       text: 'Poprzednia próba jednak się powiodła, więc nie utworzono drugiej transakcji. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać kolejną.',
     },
+    noLongerPending: {
+      title: 'Już nie oczekuje',
+      text: 'Twoja wcześniejsza transakcja już nie oczekuje, więc prawdopodobnie została wykonana. Sprawdź saldo, zanim zapłacisz ponownie.',
+    },
     earlierLost: {
       title: 'Brak wcześniejszej transakcji',
       sentAgain:

@@ -791,6 +791,10 @@ export const tr: TranslationTable = {
       title: 'Zaten gerçekleşti',
       text: 'Önceki denemeniz gerçekleşmiş, bu yüzden ikinci bir işlem yapılmadı. Yalnızca bir işlem daha istiyorsanız yeniden basın.',
     },
+    noLongerPending: {
+      title: 'Artık beklemede değil',
+      text: 'Önceki işleminiz artık beklemede değil, bu yüzden büyük olasılıkla gerçekleşti. Yeniden ödeme yapmadan önce bakiyenizi kontrol edin.',
+    },
     earlierLost: {
       title: 'Önceki işlem eksik',
       sentAgain:

@@ -533,6 +533,10 @@ export const zhTW: TranslationTable = {
       title: '已完成',
       text: '您先前的嘗試已經成功，因此沒有送出第二筆交易。只有在需要再送出一筆時才再按一次。',
     },
+    noLongerPending: {
+      title: '不再待處理',
+      text: '您先前的交易已不再待處理，很可能已經完成。再次付款前，請先查看餘額。',
+    },
     earlierLost: {
       title: '找不到先前的交易',
       sentAgain:
