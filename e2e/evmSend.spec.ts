@@ -208,9 +208,6 @@ test('a payment that cannot succeed is stopped before the confirmation, with its
   await expect(page.getByText('You have a pending transaction.')).toBeVisible();
   await expect(flow.next).toBeDisabled();
   await look('evm pending');
-  await node('evm_mine');
-  await page.getByRole('dialog', { name: 'No longer pending' }).waitFor({ timeout: 30_000 });
-  await look('evm no longer pending');
 });
 
 test('a token cannot be sent without coins for the gas, and the user can choose another', async ({

@@ -291,6 +291,8 @@ export const en = {
     enterAccountName: 'Note: You can change your account name in Profile Settings.',
     pendingTransaction:
       'You have a pending transaction. The current transaction will not be processed until the pending transactions are completed.',
+    pendingTransactionEnded:
+      'Your earlier transaction is no longer pending, so it has probably been made. Check your balance before you pay again.',
     insufficientNativeTokens:
       'Not enough {{nativeAssetSymbol}} tokens to send {{activeAssetSymbol}} tokens',
     pendingPathChange: 'Please wait while the derivation path is being changed.',
@@ -791,10 +793,6 @@ export const en = {
     paidEarlier: {
       title: 'Already done',
       text: 'Your earlier attempt has gone through after all, so no second transaction was made. Press again only if you want another one.',
-    },
-    noLongerPending: {
-      title: 'No longer pending',
-      text: 'Your earlier transaction is no longer pending, so it has probably been made. Check your balance before you pay again.',
     },
     earlierLost: {
       title: 'Earlier transaction missing',

@@ -295,6 +295,8 @@ export const es: TranslationTable = {
     enterAccountName: 'Nota: puedes cambiar el nombre de tu cuenta en Ajustes del perfil.',
     pendingTransaction:
       'Tienes una transacción pendiente. La transacción actual no se procesará hasta que se completen las pendientes.',
+    pendingTransactionEnded:
+      'Tu transacción anterior ya no está pendiente, así que probablemente se ha realizado. Comprueba tu saldo antes de volver a pagar.',
     insufficientNativeTokens:
       'No tienes suficientes tokens {{nativeAssetSymbol}} para enviar tokens {{activeAssetSymbol}}',
     pendingPathChange: 'Espera mientras se cambia la ruta de derivación.',
@@ -800,10 +802,6 @@ export const es: TranslationTable = {
     paidEarlier: {
       title: 'Ya se completó',
       text: 'Tu intento anterior sí se completó, así que no se hizo una segunda transacción. Vuelve a pulsar solo si quieres hacer otra.',
-    },
-    noLongerPending: {
-      title: 'Ya no está pendiente',
-      text: 'Tu transacción anterior ya no está pendiente, así que probablemente se ha realizado. Comprueba tu saldo antes de volver a pagar.',
     },
     earlierLost: {
       title: 'Falta una transacción anterior',

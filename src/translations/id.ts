@@ -177,6 +177,8 @@ export const id: TranslationTable = {
   warnings: {
     creationWarning:
       'Catatan: Menghapus semua data browser akan menghapus kunci Touch ID dari perangkat, dan Anda harus memulihkan akun dengan frasa pemulihan.',
+    pendingTransactionEnded:
+      'Transaksi Anda sebelumnya tidak lagi tertunda, jadi kemungkinan sudah berhasil. Periksa saldo Anda sebelum membayar lagi.',
   },
   placeholders: {
     email: 'Alamat email',
@@ -560,10 +562,6 @@ export const id: TranslationTable = {
     paidEarlier: {
       title: 'Sudah selesai',
       text: 'Percobaan sebelumnya ternyata berhasil, jadi transaksi kedua tidak dibuat. Tekan lagi hanya jika Anda ingin melakukan satu transaksi lagi.',
-    },
-    noLongerPending: {
-      title: 'Tidak lagi tertunda',
-      text: 'Transaksi Anda sebelumnya tidak lagi tertunda, jadi kemungkinan sudah berhasil. Periksa saldo Anda sebelum membayar lagi.',
     },
     earlierLost: {
       title: 'Transaksi sebelumnya tidak ditemukan',

@@ -177,6 +177,8 @@ export const it: TranslationTable = {
   warnings: {
     creationWarning:
       'Note: Deleting all browser data will delete the Touch ID key from your device and you will have to recover your account using your seed phrase.',
+    pendingTransactionEnded:
+      'La tua transazione precedente non è più in sospeso, quindi probabilmente è stata eseguita. Controlla il saldo prima di pagare di nuovo.',
   },
   placeholders: {
     email: 'Indirizzo email',
@@ -569,10 +571,6 @@ export const it: TranslationTable = {
     paidEarlier: {
       title: 'Già eseguita',
       text: 'Il tentativo precedente è andato a buon fine, quindi non è stata fatta una seconda transazione. Premi di nuovo solo se ne vuoi un’altra.',
-    },
-    noLongerPending: {
-      title: 'Non più in sospeso',
-      text: 'La tua transazione precedente non è più in sospeso, quindi probabilmente è stata eseguita. Controlla il saldo prima di pagare di nuovo.',
     },
     earlierLost: {
       title: 'Transazione precedente mancante',

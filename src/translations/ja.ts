@@ -173,6 +173,8 @@ export const ja: TranslationTable = {
   warnings: {
     creationWarning:
       '注意：ブラウザのデータをすべて削除すると、Touch IDの鍵もデバイスから削除され、リカバリーフレーズでアカウントを復元する必要があります。',
+    pendingTransactionEnded:
+      '先の取引は保留中ではなくなり、おそらく完了しています。もう一度支払う前に、残高を確認してください。',
   },
   placeholders: {
     email: 'メールアドレス',
@@ -556,10 +558,6 @@ export const ja: TranslationTable = {
     paidEarlier: {
       title: 'すでに完了しています',
       text: '前回の操作が成立していたため、新たな取引は行われませんでした。もう一件行いたい場合にのみ、再度押してください。',
-    },
-    noLongerPending: {
-      title: '保留中ではなくなりました',
-      text: '先の取引は保留中ではなくなり、おそらく完了しています。もう一度支払う前に、残高を確認してください。',
     },
     earlierLost: {
       title: '以前の取引が見つかりません',

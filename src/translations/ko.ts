@@ -171,6 +171,8 @@ export const ko: TranslationTable = {
   warnings: {
     creationWarning:
       '주의: 브라우저 데이터를 모두 삭제하면 기기에서 Touch ID 키도 삭제되며, 복구 문구로 계정을 복구해야 합니다.',
+    pendingTransactionEnded:
+      '이전 거래가 더 이상 대기 중이 아니며, 아마도 처리되었습니다. 다시 보내기 전에 잔액을 확인하세요.',
   },
   placeholders: {
     email: '이메일 주소',
@@ -548,10 +550,6 @@ export const ko: TranslationTable = {
     paidEarlier: {
       title: '이미 완료됨',
       text: '이전 시도가 처리된 것으로 확인되어 두 번째 거래는 만들지 않았습니다. 한 번 더 거래하려는 경우에만 다시 누르세요.',
-    },
-    noLongerPending: {
-      title: '더 이상 대기 중이 아님',
-      text: '이전 거래가 더 이상 대기 중이 아니며, 아마도 처리되었습니다. 다시 보내기 전에 잔액을 확인하세요.',
     },
     earlierLost: {
       title: '이전 거래를 찾을 수 없음',

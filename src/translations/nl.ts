@@ -178,6 +178,8 @@ export const nl: TranslationTable = {
   warnings: {
     creationWarning:
       'Let op: als je alle browsergegevens wist, wordt de Touch ID-sleutel van je apparaat verwijderd en moet je je account herstellen met je herstelzin.',
+    pendingTransactionEnded:
+      'Je vorige transactie is niet meer in behandeling en is dus waarschijnlijk uitgevoerd. Controleer je saldo voordat je opnieuw betaalt.',
   },
   placeholders: {
     email: 'E-mailadres',
@@ -567,10 +569,6 @@ export const nl: TranslationTable = {
     paidEarlier: {
       title: 'Al uitgevoerd',
       text: 'Je eerdere poging is toch gelukt, dus er is geen tweede transactie gedaan. Druk alleen opnieuw als je er nog een wilt.',
-    },
-    noLongerPending: {
-      title: 'Niet meer in behandeling',
-      text: 'Je vorige transactie is niet meer in behandeling en is dus waarschijnlijk uitgevoerd. Controleer je saldo voordat je opnieuw betaalt.',
     },
     earlierLost: {
       title: 'Eerdere transactie ontbreekt',

@@ -177,6 +177,8 @@ export const pl: TranslationTable = {
   warnings: {
     creationWarning:
       'Note: Deleting all browser data will delete the Touch ID key from your device and you will have to recover your account using your seed phrase.',
+    pendingTransactionEnded:
+      'Twoja wcześniejsza transakcja już nie oczekuje, więc prawdopodobnie została wykonana. Sprawdź saldo, zanim zapłacisz ponownie.',
   },
   placeholders: {
     email: 'Adres e-mail',
@@ -558,10 +560,6 @@ export const pl: TranslationTable = {
     paidEarlier: {
       title: 'Już wykonano',
       text: 'Poprzednia próba jednak się powiodła, więc nie utworzono drugiej transakcji. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać kolejną.',
-    },
-    noLongerPending: {
-      title: 'Już nie oczekuje',
-      text: 'Twoja wcześniejsza transakcja już nie oczekuje, więc prawdopodobnie została wykonana. Sprawdź saldo, zanim zapłacisz ponownie.',
     },
     earlierLost: {
       title: 'Brak wcześniejszej transakcji',

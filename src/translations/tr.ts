@@ -289,6 +289,8 @@ export const tr: TranslationTable = {
     enterAccountName: 'Not: Hesap adınızı Profil Ayarları’ndan değiştirebilirsiniz.',
     pendingTransaction:
       'Bekleyen bir işleminiz var. Bekleyen işlemler tamamlanana kadar bu işlem gerçekleşmez.',
+    pendingTransactionEnded:
+      'Önceki işleminiz artık beklemede değil, bu yüzden büyük olasılıkla gerçekleşti. Yeniden ödeme yapmadan önce bakiyenizi kontrol edin.',
     insufficientNativeTokens:
       '{{activeAssetSymbol}} göndermek için yeterli {{nativeAssetSymbol}} yok',
     pendingPathChange: 'Türetme yolu değiştirilirken lütfen bekleyin.',
@@ -790,10 +792,6 @@ export const tr: TranslationTable = {
     paidEarlier: {
       title: 'Zaten gerçekleşti',
       text: 'Önceki denemeniz gerçekleşmiş, bu yüzden ikinci bir işlem yapılmadı. Yalnızca bir işlem daha istiyorsanız yeniden basın.',
-    },
-    noLongerPending: {
-      title: 'Artık beklemede değil',
-      text: 'Önceki işleminiz artık beklemede değil, bu yüzden büyük olasılıkla gerçekleşti. Yeniden ödeme yapmadan önce bakiyenizi kontrol edin.',
     },
     earlierLost: {
       title: 'Önceki işlem eksik',

@@ -168,6 +168,7 @@ export const zhCN: TranslationTable = {
   warnings: {
     creationWarning:
       '注意：清除全部浏览器数据会删除设备上的 Touch ID 密钥，届时您必须使用助记词恢复账户。',
+    pendingTransactionEnded: '您之前的交易已不再待处理，很可能已经完成。再次付款前，请先查看余额。',
   },
   placeholders: {
     email: '邮箱地址',
@@ -532,10 +533,6 @@ export const zhCN: TranslationTable = {
     paidEarlier: {
       title: '已完成',
       text: '您之前的尝试已经成功，因此没有发起第二笔交易。仅在需要再发起一笔时才再次点击。',
-    },
-    noLongerPending: {
-      title: '不再待处理',
-      text: '您之前的交易已不再待处理，很可能已经完成。再次付款前，请先查看余额。',
     },
     earlierLost: {
       title: '找不到之前的交易',

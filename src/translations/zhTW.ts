@@ -168,6 +168,7 @@ export const zhTW: TranslationTable = {
   warnings: {
     creationWarning:
       '注意：清除所有瀏覽器資料會刪除裝置上的 Touch ID 金鑰，屆時您必須使用助記詞復原帳戶。',
+    pendingTransactionEnded: '您先前的交易已不再待處理，很可能已經完成。再次付款前，請先查看餘額。',
   },
   placeholders: {
     email: '電子郵件地址',
@@ -532,10 +533,6 @@ export const zhTW: TranslationTable = {
     paidEarlier: {
       title: '已完成',
       text: '您先前的嘗試已經成功，因此沒有送出第二筆交易。只有在需要再送出一筆時才再按一次。',
-    },
-    noLongerPending: {
-      title: '不再待處理',
-      text: '您先前的交易已不再待處理，很可能已經完成。再次付款前，請先查看餘額。',
     },
     earlierLost: {
       title: '找不到先前的交易',
