@@ -83,6 +83,23 @@ test('Ethereum lists the wallet of each stored key, even if the key has no accou
   expect(wallets?.map(({ keys }) => keys)).toEqual([alice.keys, tina.keys]);
 });
 
+test('after a switch to the Norvix network an account has the key that has replaced its own', async () => {
+  const { app, waitForStore } = openApp();
+  const main = await waitForStore();
+  main.dispatch(signIn(alice));
+  const keys = [{ key: seeds.tina.publicKey, weight: 1 }];
+  const auth = { threshold: 1, keys, accounts: [], waits: [] };
+  for (const [permission, parent] of Object.entries({ active: 'owner', owner: '' })) {
+    const change = { account: 'alice', permission, parent, auth };
+    await control.run('norvix.execute', 'norvix', 'eosio', 'updateauth', change, 'alice');
+  }
+  await app().switchChain('ethereum', main.dispatch, 'alice');
+  const ethereum = await waitForStore(main);
+  await app().switchChain('norvix', ethereum.dispatch, 'alice');
+  const { getState } = await waitForStore(ethereum);
+  await waitFor(() => expect(currentAuthSelector(getState())?.keys).toEqual(tina.keys));
+});
+
 test('if the app is closed during a switch, the next start does not use the account of the old network', async () => {
   localStorage.setItem(EStoreKeys.AuthSequenceTestnet, JSON.stringify([tina]));
   const { app, waitForStore } = openApp();

@@ -4,6 +4,7 @@ import { keychainAccessService } from '@/repositories/keychain/keychainAccessSer
 import { norvixRepositorySet } from '@/repositories/norvix/norvixRepositorySet';
 import { allAuthsSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
+import { isNorvixOnlyKey } from '@/services/keys/keyFormats';
 import type { AuthorizerEntry, AuthRecord } from '@/types/accounts';
 import {
   EBlockchains,
@@ -15,8 +16,7 @@ import { EPermissions } from '@/types/contractNames';
 import type { NorvixAccountRepository } from '@/types/repositories';
 import { createSameNetworkCheck } from '../createSameAccountCheck';
 import type { StoreOperation } from '../state';
-import { setAccountAuthListActionCreator } from './actions';
-import { recordsOfUnlistedKeys } from './listStoredKeys';
+import { addAccountAuthsActionCreator, setAccountAuthListActionCreator } from './actions';
 
 /**
  * Lists the accounts in which the keys are "active" or "owner", in the order of the nodes: strangers can create more
@@ -94,6 +94,14 @@ export const getAuthsByKeys =
     repositories.family === EBlockchains.NORVIX
       ? findAccounts(repositories.account, await readPublicKeys(keys))
       : [];
+
+/** Returns a record for each key that none of the listed ones has, if it opens a Tavro or EVM wallet. */
+function recordsOfUnlistedKeys(keys: string[], listed: AuthRecord[]): AuthRecord[] {
+  const listedKeys = listed.map((auth) => auth.keys?.[0]);
+  return keys
+    .filter((key) => !listedKeys.includes(key) && !isNorvixOnlyKey(key))
+    .map((key) => ({ actor: '', name: '', keys: [key] }));
+}
 
 /**
  * Loads the accounts of the device's keys into the list of accounts. With `force` they are read from
@@ -176,6 +184,20 @@ export const loadAccountsOfDevice =
     const listed = accounts.flatMap(({ keys = [] }) => keys);
     if (wasStored && !keys.every((key) => listed.includes(key))) dispatch(reloadAccounts());
     return hasResponse;
+  };
+
+/**
+ * Completes the list of accounts at a phone's start. On Tavro and EVM networks each stored key opens a wallet, even if
+ * it has no account. On the Norvix network it may have replaced the key of a listed account.
+ */
+export const listStoredKeys =
+  (keys: string[]): StoreOperation<void> =>
+  (dispatch) => {
+    const { authUtils, wallet } = appService;
+    const unlisted = recordsOfUnlistedKeys(keys, authUtils.authSequence);
+    if (unlisted.length === 0) return;
+    if (wallet.isNorvixWallet) dispatch(reloadAccounts());
+    else dispatch(addAccountAuthsActionCreator(unlisted));
   };
 
 /** Reads the accounts of all keys of the device from the chains again, in the background. */
