@@ -1,11 +1,12 @@
 import { type IWalletKit, WalletKit } from '@reown/walletkit';
 import { Core } from '@walletconnect/core';
-import { ONE_MINUTE, ONE_SECOND } from '@/lib/time';
+import { ONE_SECOND } from '@/lib/time';
 import { waitAtMost } from '@/lib/wait';
 import { TOLVANE_ICON_URL, TOLVANE_SHORT_URL } from '@/services/networks/endpoints';
 import { config } from '@/services/networks/evmChains';
 import { settings } from '@/settings/settings';
 import { WALLET_NAME } from '@/types/appNames';
+import { limitMessages } from './messageLimits';
 import { keepProposals } from './pendingProposals';
 
 // Other files import only types of the WalletConnect library. Because the library is large, this file
@@ -27,9 +28,7 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
   core.eventClient.init = async () => {};
   configureVerify(core.verify);
   refuseUnencrypted(core.crypto);
-  ignoreFloods(core.relayer);
-  forgetOldMessages(core.relayer);
-  forgetOldRequests(core.history);
+  limitMessages(core);
 
   const kit = await WalletKit.init({
     core,
@@ -58,81 +57,6 @@ function refuseUnencrypted(crypto: IWalletKit['core']['crypto']): void {
   crypto.decode = async (topic, message, options) => {
     if (crypto.getPayloadType(message) !== ENCRYPTED) throw new Error('Unencrypted message');
     return decode(topic, message, options);
-  };
-}
-
-/** The characters that a site may send within a minute. Short messages count as `SHORT_MESSAGE`. */
-const MAX_TEXT_PER_MINUTE = 1_200_000;
-const SHORT_MESSAGE = 20_000;
-
-interface RelayMessage {
-  topic: string;
-  message: unknown;
-}
-
-/**
- * Ignores what a site sends beyond some 60 messages a minute. WalletKit needs so much time for each message that a
- * site could freeze the wallet, and no sheet would show which one.
- */
-function ignoreFloods(relayer: IWalletKit['core']['relayer']): void {
-  const received = new Map<string, number>();
-  let currentMinute = 0;
-  const { shouldIgnoreMessageEvent } = relayer as unknown as {
-    shouldIgnoreMessageEvent(message: RelayMessage): Promise<boolean>;
-  };
-  Object.assign(relayer, {
-    async shouldIgnoreMessageEvent(event: RelayMessage): Promise<boolean> {
-      const minute = Math.floor(Date.now() / ONE_MINUTE);
-      if (minute !== currentMinute) received.clear();
-      currentMinute = minute;
-      const { length } = String(event.message);
-      const total = (received.get(event.topic) ?? 0) + Math.max(length, SHORT_MESSAGE);
-      received.set(event.topic, total);
-      return total > MAX_TEXT_PER_MINUTE || shouldIgnoreMessageEvent.call(relayer, event);
-    },
-  });
-}
-
-/** The number of messages that are kept for each session. */
-const MAX_KEPT_MESSAGES = 200;
-
-function deleteOldest(messages: Record<string, string> = {}): void {
-  for (const hash of Object.keys(messages).slice(0, -MAX_KEPT_MESSAGES)) delete messages[hash];
-}
-
-/**
- * WalletKit recognises repeated messages by their hashes. Without this it would also keep and save the text of
- * every message for as long as the session lasts. It saves all kept messages with each new one, so a site could
- * freeze the wallet with thousands of them, and no sheet would show which site.
- */
-function forgetOldMessages({ messages }: IWalletKit['core']['relayer']): void {
-  const { set } = messages;
-  messages.set = (topic, ...message) => {
-    const earlier = messages.get(topic);
-    deleteOldest(earlier);
-    for (const hash of Object.keys(earlier)) earlier[hash] = '';
-    deleteOldest(messages.messagesWithoutClientAck.get(topic));
-    return set(topic, ...message);
-  };
-}
-
-/**
- * WalletKit keeps the requests that it has refused itself for 30 days, and saves all of them with each message:
- * a site could freeze the wallet, and no sheet would show which one. WalletKit uses their parameters only to tell
- * the relay, without encryption, which transactions the user has made.
- */
-function forgetOldRequests(history: IWalletKit['core']['history']): void {
-  const { set } = history;
-  history.set = (topic, request, chainId) => {
-    // A site chooses these two as well, and real ones are short.
-    if (JSON.stringify([request.id, request.method]).length > 200) return;
-    // A request that still waits is not deleted, since the wallet could no longer respond to it.
-    const settled = history.values.filter(
-      ({ topic: session, request: { method }, response }) =>
-        session === topic && (response || method !== 'wc_sessionRequest'),
-    );
-    for (const { id } of settled.slice(0, -MAX_KEPT_MESSAGES)) history.records.delete(id);
-    set(topic, { ...request, params: {} }, chainId);
   };
 }
 
