@@ -239,6 +239,13 @@ test('a site is told of a new account, and gets a response on a Norvix network t
   await mismatchButton(page, 'Cancel').click();
   await expect(onNorvix).rejects.toMatchObject(CLOSED_BY_USER);
 
+  await page.reload();
+  await passPin(page);
+  void site.signMessage('After a restart').catch(() => {});
+  await openLink(page, 'norvix://wc?requestId=1&sessionTopic=2');
+  await waitForSheet(page, 'After a restart');
+  await closeButton(page).click();
+
   await openLink(page, (await (await openSite()).propose()).link);
   await expect(page.getByText('only supported on the following networks')).toBeVisible();
 });

@@ -8,6 +8,7 @@ import { appService } from '@/services/appService';
 import { toast } from '@/services/feedback/toast';
 import { navigate } from '@/services/navigation';
 import { pairWithSite } from '@/services/walletConnect/pairWithSite';
+import { web3wallet } from '@/services/walletConnect/web3wallet';
 import { useDispatch } from '@/store/hooks';
 import { handleURI } from '@/store/sessions/operations';
 import { translate } from '@/translations/translate';
@@ -50,7 +51,11 @@ export function useDeepLinks(): void {
   }
 
   async function followLink(link: string, onNotSigned: () => void): Promise<boolean> {
-    if (link.includes(WAKE_UP_MARKER)) return false;
+    if (link.includes(WAKE_UP_MARKER)) {
+      // On a Norvix network nothing else has started WalletConnect since the start of the app.
+      void web3wallet.initialize();
+      return false;
+    }
     const [, pairingUri] = link.split(PAIRING_MARKER);
     const { isNorvixWallet } = appService.wallet;
     if (pairingUri && isNorvixWallet) toast.error(otherNetworkText.pairing());
