@@ -6,6 +6,7 @@ import { SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
 import type { Mail } from '../../../sandbox/services/identity/outbox';
 import type { AccountRepository } from './accountRepository';
+import { ownAction } from './ownAction';
 import { RepositoriesNorvix } from './repositoriesNorvix';
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
@@ -110,13 +111,19 @@ describe('history', () => {
     });
   });
 
-  test("contains the account's own payments, however many transfers it receives", async () => {
-    for (let i = 0; i < 21; i++) {
-      await control.run('norvix.transfer', 'norvix', 'eosio', 'alice', '0.000001 XUSDC');
+  test("contains the account's own payments, even if a transfer to it follows in the same transaction, and many later", async () => {
+    const payment = { from: 'alice', to: 'bruno', quantity: '1.0000 NVX', memo: 'own' };
+    const actions = [
+      ownAction(auth, 'eosio.token', 'transfer', payment),
+      ownAction(auth, 'eosio', 'voterclaim', { owner: 'alice' }),
+    ];
+    await account.transact({ actions }, auth);
+    for (let i = 0; i < 19; i++) {
+      await control.run('norvix.transfer', 'norvix', 'eosio', 'alice', '0.0001 NVX');
     }
-    const rows = await payments();
+    const rows = await account.getActionsFromHyperion('alice', 'NVX', 'eosio.token', 'transfer');
     if ('error' in rows) throw new Error(rows.error);
-    expect(rows.map(({ action_trace }) => action_trace.act.data.from)).toContain('alice');
+    expect(rows.map(({ action_trace }) => action_trace.act.data.memo)).toContain('own');
   });
 
   test('omits unreadable rows and payments between other accounts, and keeps a transfer without a memo', async () => {

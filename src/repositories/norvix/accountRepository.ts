@@ -166,8 +166,8 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
         readTransfers(),
         readTransfers({ 'transfer.from': actor }),
       ]);
-      const listed = new Set(newest.map(({ trx_id }) => trx_id));
-      return [...newest, ...own.filter(({ trx_id }) => !listed.has(trx_id))];
+      const listed = new Set(newest.map(idOf));
+      return [...newest, ...own.filter((transfer) => !listed.has(idOf(transfer)))];
     } catch (error) {
       debug.error('Error fetching actions', error);
       return toServiceError(error);
@@ -301,6 +301,12 @@ function isTransfer(action: HistoryAction): action is HistoryAction & NorvixActi
     ['from', 'to', 'symbol'].every(isString) && /^\d{1,19}(\.\d{1,18})?$/.test(`${data.amount}`)
   );
 }
+
+/**
+ * The id contains the payer, because a payee's contract can answer a payment with tiny transfers in the same
+ * transaction, and so fill the page too.
+ */
+const idOf = ({ trx_id, action_trace: { act } }: HistoryAction) => `${trx_id} ${act.data.from}`;
 
 /**
  * Returns whether the account is the payer or the recipient. A contract can notify any account of a
