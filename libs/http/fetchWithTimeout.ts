@@ -25,7 +25,7 @@ export const fetchWithTimeout = (url: string, request: TimedRequest = {}): Promi
   });
 
 /**
- * Returns the result of `read` for the response. If `read` throws, the rest of the body is not downloaded.
+ * Returns the result of `read` for the response. What `read` leaves of the body is not downloaded.
  *
  * @throws TimeoutError if the response is not complete in time
  */
@@ -42,13 +42,11 @@ export async function fetchAndRead<Result>(
     const credentials = 'omit';
     return await read(await fetch(url, { ...withoutCache(request), credentials, signal }));
   } catch (cause) {
-    if (!abort.signal.aborted) {
-      abort.abort();
-      throw cause;
-    }
+    if (!abort.signal.aborted) throw cause;
     const message = `Request to ${url} was aborted after a timeout of ${timeout} ms`;
     throw new TimeoutError(message, { cause });
   } finally {
     clearTimeout(timer);
+    abort.abort();
   }
 }

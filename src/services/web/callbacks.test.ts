@@ -39,3 +39,11 @@ test('a rejection is sent once, and nothing is sent to a URL that is not on the 
   expect(await bodiesOf(reject, [])).toEqual(['{"rejected":"No"}']);
   expect(await bodiesOf(() => callbackURIWithProcessed('file:///etc', {}), [])).toEqual([]);
 });
+
+test('the response of a site is not downloaded, since it could fill the memory', async () => {
+  const endless = new Response(new ReadableStream());
+  const fetch = vi.fn<typeof globalThis.fetch>(async () => endless);
+  vi.stubGlobal('fetch', fetch);
+  await callbackURIWithProcessed(url, {});
+  expect(fetch.mock.calls).toMatchObject([[url, { signal: { aborted: true } }]]);
+});

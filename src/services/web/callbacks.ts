@@ -1,4 +1,4 @@
-import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
+import { fetchAndRead } from '@libs/http/fetchWithTimeout';
 import { getErrorMessage } from '@/lib/errors';
 import { ONE_SECOND } from '@/lib/time';
 import { wait } from '@/lib/wait';
@@ -13,9 +13,11 @@ const RETRY_DELAY_MS = 3 * ONE_SECOND;
 async function post(url: string, response: object, timeout: number): Promise<boolean> {
   try {
     const body = JSON.stringify(response);
-    const { ok, status } = await fetchWithTimeout(url, { method: 'POST', body, timeout });
-    if (!ok) debug.log('The site did not accept its response', status);
-    return ok;
+    // The response is not downloaded: phones would keep all of it in memory, and a site could end the app with it.
+    return await fetchAndRead(url, { method: 'POST', body, timeout }, async ({ ok, status }) => {
+      if (!ok) debug.log('The site did not accept its response', status);
+      return ok;
+    });
   } catch (error) {
     debug.log('The site did not receive its response', getErrorMessage(error));
     return false;
