@@ -121,11 +121,12 @@ describe('staking', () => {
     expect(await set.staking.getDelegator('alice')).toMatchObject({ claimamount: 101 });
   });
 
-  test('returns no validators if the explorer fails, and omits names and logos that are not strings', async () => {
+  test('returns no validators if the explorer fails, and omits retired ones, and names and logos that are not strings', async () => {
     const { staking } = set;
     await control.fault('explorer-api/*', webPage);
     expect(await staking.getValidators()).toEqual([]);
-    const unusual = [{ owner: 'oddbp', candidate_name: { en: 'Odd' }, logo: 7 }];
+    const odd = { owner: 'oddbp', candidate_name: { en: 'Odd' }, logo: 7 };
+    const unusual = [odd, { owner: 'retiredbp', is_active: 0 }];
     await control.fault('explorer-api/*', { body: JSON.stringify(unusual) });
     expect(await staking.getValidators()).toEqual([{ owner: 'oddbp' }]);
   });

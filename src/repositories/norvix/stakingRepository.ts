@@ -22,6 +22,7 @@ const isVoter = ({ claimamount, lastclaim }: VoterRow) =>
   [claimamount, lastclaim].every((figure) => /^\d{1,19}$/.test(String(figure)));
 
 export class StakingRepository extends RepositoryNorvix {
+  /** Returns the producers without those that have retired, because the chain refuses every vote that contains one. */
   getValidators(): Promise<Producer[]> {
     return readOr([], 'Error fetching Validators', async () => {
       const response = await this.chainClient.getProducers(1, MAX_VALIDATORS);
@@ -29,7 +30,7 @@ export class StakingRepository extends RepositoryNorvix {
       if (!Array.isArray(producers))
         throw new Error('The response does not contain a list of producers');
       return producers
-        .filter((producer) => typeof producer?.owner === 'string')
+        .filter((producer) => typeof producer?.owner === 'string' && producer.is_active !== 0)
         .map(({ candidate_name, logo, ...producer }) => ({
           ...producer,
           candidate_name: ifString(candidate_name),
