@@ -261,6 +261,15 @@ test.describe('in the browser build', () => {
     await switcher(page).click();
     await account(page, 'carol').click();
     await expect(page.getByText('Enter your key again')).toBeVisible();
+
+    // The user has left the page, and the browser shows it again after Back.
+    await again.fill(carol.phrase);
+    await again.press('Enter');
+    await expect(page.getByRole('tab', { name: 'Wallet', selected: true })).toBeVisible();
+    await page.evaluate(() =>
+      dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })),
+    );
+    await expect(page.getByText('Enter your key again')).toBeVisible();
   });
 
   test('going back cancels a log-in, but keeps the key of the open wallet', async ({ page }) => {
