@@ -32,6 +32,9 @@ const IDENTITY_LIFETIME_S = 600;
  */
 const MAX_FIELDS = 1000;
 
+/** The maximum number of types of a contract. Resolving one of 20,000 types takes seconds. */
+const MAX_TYPES = 2000;
+
 const toAbi = (abi: Abi) => ABI.from(abi as Partial<ABI.Def>);
 
 const toPackedAction = ({ account, name, authorization, data }: Action): PackedAction => ({
@@ -100,6 +103,8 @@ async function abisOf(actions: PackedAction[], chain: Chain): Promise<Map<string
       return [contract, toAbi({ ...ownAbis[0], structs, actions: named })];
     }
     const abi = toAbi(await chain.getAbi(contract));
+    const { structs, types, variants } = abi;
+    if (structs.length + types.length + variants.length > MAX_TYPES) throw new Error(CANNOT_SHOW);
     for (const { name } of called) {
       const type = abi.getActionType(name);
       if (type) refuseMaliciousTypes(abi.resolveType(type));
@@ -131,9 +136,12 @@ const MAX_NAME_LENGTH = 100;
  */
 function refuseMaliciousTypes(root: ABI.ResolvedType): void {
   const types = new Set([root]);
+  let fieldCount = 0;
   for (const type of types) {
     const fields = type.allFields?.map((field) => field.type) ?? [];
-    if (fields.length > MAX_FIELDS) throw new Error(CANNOT_SHOW);
+    fieldCount += fields.length;
+    // The fields of all types count, because the time for checking types that contain each other grows with the cube.
+    if (fieldCount > MAX_FIELDS) throw new Error(CANNOT_SHOW);
     const alternatives = [...(type.variant ?? []), ...(type.ref ? [type.ref] : [])];
     // Fields that can be empty are refused even outside lists: a struct that has only such fields can be empty
     // too, and `canBeEmpty` does not notice that.

@@ -189,6 +189,8 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
     // The sheet would have a row for each field.
     wide: manyFields(1001),
     half: manyFields(501),
+    rest: manyFields(501),
+    both: { first: 'half', second: 'rest' },
   };
   const abi = ABI.from({
     structs: Object.entries(schemas).map(([name, schema]) => ({
@@ -229,10 +231,18 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
   await expect(ask('anytoken', 'hidden', `${aliceAndThief}07`)).rejects.toThrow('cannot show');
   const decode = vi.spyOn(transaction, 'readRequestedAction');
   await expect(ask('anytoken', 'wide', '01'.repeat(1001))).rejects.toThrow('cannot show');
+  await expect(ask('anytoken', 'both', '01'.repeat(1002))).rejects.toThrow('cannot show');
   expect(decode).not.toHaveBeenCalled();
   const half = { account: 'anytoken', name: 'half', authorization, data: '01'.repeat(501) };
   await open(await site.ask({ actions: [half] }));
   await expect(site.ask({ actions: [half, half] }).then(open)).rejects.toThrow('cannot show');
+
+  const large = {
+    ...JSON.parse(JSON.stringify(abi)),
+    types: Array(2001).fill({ new_type_name: 'a', type: 'bool' }),
+  };
+  await control.fault('norvix/node*', { path, body: JSON.stringify({ abi: large }) });
+  await expect(ask('othertoken', 'half', '')).rejects.toThrow('cannot show');
 });
 
 test('a proposal cannot contain forbidden actions, and an approval keeps its hash', async () => {
