@@ -375,7 +375,9 @@ export class NodeClient {
    */
   async readAgreedLists<Row>(read: (node: NodeClient) => Promise<Row[]>): Promise<Row[][]> {
     const readText = (node: string) =>
-      read(new NodeClient([node])).then(JSON.stringify, () => undefined);
+      read(new NodeClient([node]))
+        .then(JSON.stringify)
+        .catch(() => undefined);
     const nodes = await this.configuredNodes();
     const lists = await askSeveral(nodes, readText, (all) => !!findRepeated(all));
     if (lists.length === 0) return [await read(this)];

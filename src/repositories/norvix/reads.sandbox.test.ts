@@ -111,6 +111,12 @@ describe('staking', () => {
     expect(await votes()).toEqual(own);
     // What cannot be saved would log the user out at the next start.
     expect(await set.account.getAuthInfo('alice')).not.toHaveProperty('other');
+
+    // JSON.parse can read so many nested lists, but JSON.stringify throws.
+    const nested = '['.repeat(100_000) + ']'.repeat(100_000);
+    const body = `{"permissions":[],"voter_info":{"producers":${nested}}}`;
+    await control.fault('norvix/node1', { path, body });
+    expect(await votes()).toEqual(own);
   });
 
   test('a single node cannot invent rewards while those of the others differ by a second', async () => {
