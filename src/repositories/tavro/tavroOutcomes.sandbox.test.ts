@@ -209,6 +209,18 @@ test('an open payment is not called a failure because no node responds to the ne
   expect(error).not.toHaveProperty('reason', expect.any(String));
 });
 
+test('a payment is not made twice because its address is in capitals the second time', async () => {
+  const recipient = (await openTavro(tara.secret)).addressOn('X');
+  const { send } = await openTavro(theo.secret);
+  const before = (await listTransactions()).length;
+  await world('submitFaults', 'X', 'responseLost');
+  await world('reportStatus', 'Unknown');
+  await expect(send(recipient, COIN)).rejects.toThrow(UnconfirmedError);
+  await world('reportStatus');
+  await send(recipient.toUpperCase(), COIN);
+  expect((await listTransactions()).slice(before)).toEqual(['X TRANSFER']);
+});
+
 test('a tiny move that no longer covers its fee does not block the next one', async () => {
   const wallet = await openTavro(theo.secret);
   const press = await moveOf(wallet, 'X', 'C', 1n);

@@ -85,7 +85,8 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   }
 
   async sendTokenXChain({ to, amountBN, memo = '' }: Args<'sendTokenXChain'>) {
-    await this.payWith('sendTokenXChain', to, [amountBN, memo], (signer) =>
+    // The same address can be in capitals, as in many QR codes.
+    await this.payWith('sendTokenXChain', to.toLowerCase(), [amountBN, memo], (signer) =>
       signer.sendAvaxX(to, amountBN, memo),
     );
   }
