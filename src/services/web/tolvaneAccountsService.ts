@@ -35,7 +35,9 @@ class TolvaneAccountsService {
     const { waKeys = [] } = auth;
     const isAdded = (key: WaKeyRecord) => waKeys.some(({ fullKey }) => fullKey === key.fullKey);
     const passkeys = known?.waKeys?.filter((key) => !isEnteredKey(key) && !isAdded(key)) ?? [];
-    this.store({ ...known, ...auth, waKeys: [...waKeys, ...passkeys] });
+    // The permission of `auth` is that of its own key, so another one must not stay selected.
+    const { selectedWaKey } = auth;
+    this.store({ ...known, ...auth, selectedWaKey, waKeys: [...waKeys, ...passkeys] });
   }
 
   /** Sets the current account. Without an argument there is none afterwards. */

@@ -94,6 +94,15 @@ test('an account is listed as soon as it has a selected key, and a typed key is 
   await vi.waitFor(async () => expect(await saved('tolvaneAccounts')).toEqual([bob]));
 });
 
+test('a selected passkey does not stay selected with the permission of another key', async () => {
+  await appService.initialize();
+  await tolvaneAccountsService.initialize();
+  tolvaneAccountsService.addAccount({ ...alice, selectedWaKey: device });
+  tolvaneAccountsService.addAccount({ actor: 'alice', permission: 'owner' });
+  const account = tolvaneAccountsService.findAccount(alice);
+  expect(account).toEqual({ ...alice, permission: 'owner' });
+});
+
 test('an account that another tab has added stays in the saved list', async () => {
   await appService.initialize();
   await tolvaneAccountsService.initialize();
