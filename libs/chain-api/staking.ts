@@ -1,3 +1,4 @@
+import { readRows } from '@libs/http/rows';
 import { assetToNumber, getTokenSupply } from './balances';
 import type { ChainClient } from './chainClient';
 import { encodeName } from './names';
@@ -95,9 +96,12 @@ export async function getNvxTotalStakedAndApr(client: ChainClient): Promise<Tota
   }
 }
 
+const isVoter = ({ claimamount, lastclaim }: VoterRow) =>
+  [claimamount, lastclaim].every((figure) => /^\d{1,19}$/.test(String(figure)));
+
 /**
  * Returns the rewards that the account has earned by voting, or undefined if the table has no row for it.
- * Throws if the request fails.
+ * Throws if the request fails, or if no node returns a readable row.
  */
 export async function getNvxVoter(
   { constants, rpc }: ChainClient,
@@ -106,9 +110,10 @@ export async function getNvxVoter(
   const { EOSIO: code } = constants;
   const scope = { code, scope: code, table: 'votersnvx' };
   const query = { ...scope, lower_bound: encodeName(account), limit: 1 };
-  const lists = await rpc.readAgreedLists(
-    async (node) => (await node.get_table_rows<VoterRow>(query)).rows,
-  );
+  const lists = await rpc.readAgreedLists(async (node) => {
+    const { rows } = await node.get_table_rows<VoterRow>(query);
+    return readRows(rows, (row) => (isVoter(row) ? row : undefined));
+  });
   // If the account has no row, the node returns the next account's.
   const voters = lists.map((rows) => rows.find(({ owner }) => owner === account));
   // Rewards grow with each second, so honest nodes can differ. A false amount of a single node is not in the middle.

@@ -125,6 +125,8 @@ describe('staking', () => {
       await control.fault(`norvix/node${index + 1}`, { body, delay: index * 100 });
     }
     expect(await set.staking.getDelegator('alice')).toMatchObject({ claimamount: 101 });
+    await control.fault('norvix/node1', { body: JSON.stringify({ rows: [null] }) });
+    expect(await set.staking.getDelegator('alice')).toMatchObject({ claimamount: 100 });
   });
 
   test('returns no validators if the explorer fails, and omits retired ones, and names and logos that are not strings', async () => {

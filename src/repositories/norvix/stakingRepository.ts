@@ -18,9 +18,6 @@ const ifString = (value: unknown) => (typeof value === 'string' ? value : undefi
 const isRefund = ({ quantity, request_time }: RefundRow) =>
   Number.isFinite(quantity) && quantity >= 0 && !Number.isNaN(Date.parse(request_time));
 
-const isVoter = ({ claimamount, lastclaim }: VoterRow) =>
-  [claimamount, lastclaim].every((figure) => /^\d{1,19}$/.test(String(figure)));
-
 export class StakingRepository extends RepositoryNorvix {
   /** Returns the producers without those that have retired, because the chain refuses every vote that contains one. */
   getValidators(): Promise<Producer[]> {
@@ -63,11 +60,7 @@ export class StakingRepository extends RepositoryNorvix {
 
   /** Returns the account's rewards, or undefined if it is not in the table of voters. */
   getDelegator(account: string): Promise<VoterRow | ServiceError | undefined> {
-    return readOrError('Error fetching Delegator', async () => {
-      const voter = await this.chainClient.getNvxVoter(account);
-      if (voter && !isVoter(voter)) throw new Error('The rewards cannot be read');
-      return voter;
-    });
+    return readOrError('Error fetching Delegator', () => this.chainClient.getNvxVoter(account));
   }
 
   /** Returns the yield of staking in percent per year, or 0 if it cannot be read. */
