@@ -233,11 +233,15 @@ test('a site is told of a new account, and gets a response on a Norvix network t
 
   await chooseNetwork(page, 'NVX Network');
   await passPin(page);
-  const onNorvix = site.request('eth_sendTransaction', [payment]);
+  const onNorvix = site.sendTransaction(payment);
   await authorizeButton(page).click();
   await expect(page.getByText('while the wallet is set to NVX Network')).toBeVisible();
   await mismatchButton(page, 'Cancel').click();
   await expect(onNorvix).rejects.toMatchObject(CLOSED_BY_USER);
+  // No question about the account may follow, because the next request would wait for its answer.
+  void site.signMessage('The next request').catch(() => {});
+  await waitForSheet(page, 'The next request');
+  await closeButton(page).click();
 
   await page.reload();
   await passPin(page);

@@ -99,9 +99,11 @@ async function signForSite(request: WcRequestEvent, call: SigningCall, tools: Ap
   // The account is checked even on the wrong chain, so that the user learns of both mismatches
   // before the site asks again.
   const isOnChain = await checkChain(request, tools);
+  // On a Norvix network no account is open that the site could have meant.
+  if (repositories.family === EBlockchains.NORVIX) return;
   const isAccepted = await acceptsAccount(call.account, address);
   if (!isAccepted) await respondWithRejection(request);
-  if (!isOnChain || !isAccepted || repositories.family === EBlockchains.NORVIX) return;
+  if (!isOnChain || !isAccepted) return;
   throwIfSiteStoppedWaiting(request);
   const result = await sign(request, call, repositories.transaction, tools.fee);
   respond(request, formatJsonRpcResult(request.id, result));
