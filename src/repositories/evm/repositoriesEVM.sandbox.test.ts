@@ -341,6 +341,8 @@ describe('sending', () => {
     await expect(fee('USDC', evmTokens.USDC.address)).rejects.toThrow(invalid);
     await expect(fee('LINK')).rejects.toThrow(insufficient);
     await expect(fee('FALSE')).rejects.toThrow(refuses);
+    // Tokens accept no coins. Users confuse the address of one with that of a recipient.
+    await expect(transaction.getFeeData(1n, evmTokens.USDC.address)).rejects.toThrow(refuses);
     expect(await balance(evmAddresses.bruno)).toBe(ETHER);
 
     // After a refusal there is no gap in the nonces.

@@ -124,7 +124,8 @@ export class TransactionRepository
  * undefined for any other recipient.
  */
 async function gasOfCoin({ node, address }: EvmWallet, value: bigint, to: string) {
-  if (await node.isContract(to)) return node.estimateGasLimit({ from: address, to, value });
+  if (!(await node.isContract(to))) return undefined;
+  return node.estimateGasLimit({ from: address, to, value }).catch(explainRevert);
 }
 
 async function gasOfToken(wallet: EvmWallet, amount: bigint, to: string, contract: string) {
