@@ -625,7 +625,7 @@ export const es: TranslationTable = {
     wrong: 'PIN incorrecto',
     different: 'Los dos PIN no coinciden. Elige uno de nuevo.',
     forgotten:
-      '¿Olvidaste tu PIN? Si tienes la frase de recuperación o la clave privada de cada cuenta de este teléfono, puedes eliminar la app, instalarla de nuevo e iniciar sesión. Si no, no la elimines: las claves que falten se perderían para siempre.',
+      '¿Olvidaste tu PIN? Si tienes la frase de recuperación de cada cuenta de este teléfono (o la clave privada, si iniciaste sesión con ella), puedes eliminar la app, instalarla de nuevo e iniciar sesión. Si no, no la elimines: las claves que falten se perderían para siempre.',
   },
   screenReader: {
     back: 'Atrás',

@@ -405,7 +405,7 @@ export const nl: TranslationTable = {
     wrong: 'Onjuiste pincode',
     different: 'De twee pincodes zijn niet gelijk. Kies er opnieuw een.',
     forgotten:
-      'Pincode vergeten? Als je de herstelzin of privésleutel van elk account op deze telefoon hebt, kun je de app verwijderen, opnieuw installeren en inloggen. Verwijder de app anders niet: de ontbrekende sleutels gaan dan voorgoed verloren.',
+      'Pincode vergeten? Als je de herstelzin van elk account op deze telefoon hebt (of de privésleutel, als je daarmee hebt ingelogd), kun je de app verwijderen, opnieuw installeren en inloggen. Verwijder de app anders niet: de ontbrekende sleutels gaan dan voorgoed verloren.',
   },
   screenReader: {
     back: 'Terug',

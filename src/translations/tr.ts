@@ -614,7 +614,7 @@ export const tr: TranslationTable = {
     wrong: 'PIN yanlış',
     different: 'İki PIN aynı değil. Yeniden bir PIN belirleyin.',
     forgotten:
-      'PIN’inizi mi unuttunuz? Bu telefondaki her hesabın kurtarma ifadesi veya özel anahtarı sizdeyse uygulamayı silip yeniden yükleyebilir ve giriş yapabilirsiniz. Değilse uygulamayı silmeyin: eksik anahtarlar sonsuza dek kaybolur.',
+      'PIN’inizi mi unuttunuz? Bu telefondaki her hesabın kurtarma ifadesi (özel anahtarla giriş yaptıysanız özel anahtarı) sizdeyse uygulamayı silip yeniden yükleyebilir ve giriş yapabilirsiniz. Değilse uygulamayı silmeyin: eksik anahtarlar sonsuza dek kaybolur.',
   },
   screenReader: {
     back: 'Geri',
