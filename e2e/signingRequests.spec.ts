@@ -77,7 +77,7 @@ test('the user logs in to a site, pays it over its session, even after a restart
   await look('request to pay');
   await authorizeButton(page).click();
   await passPin(page);
-  await expect(page.getByText('Your transaction has gone through')).toBeVisible();
+  await expect(page.getByText('Your transaction was sent')).toBeVisible();
   expect(Number((await responseTo(first)).bn)).toBeGreaterThan(0);
   expect(await paymentsWith(sandbox, 'Rye')).toHaveLength(1);
 
@@ -333,7 +333,7 @@ test.describe('on an iPhone', () => {
 
   test('the user learns that a site was paid before it asks again', async ({ page, site }) => {
     await openWallet(page, { hasPin: false });
-    const paid = page.getByText('Your transaction has gone through');
+    const paid = page.getByText('Your transaction was sent');
     for (let count = 0; count < 2; count += 1) {
       await openLink(page, (await site.ask({ action: site.payment('1.0000 NVX', 'Rye') })).link);
     }

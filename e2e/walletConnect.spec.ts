@@ -134,7 +134,7 @@ test('a site connects, gets signatures and a payment, switches the network, and 
   await authorizeButton(page).click();
   await passPin(page);
   await approve('ChainOptimism', 'wc payment');
-  await expect(page.getByText('Your transaction has gone through')).toBeVisible();
+  await expect(page.getByText('Your transaction was sent')).toBeVisible();
   const hash = await paid;
   await expect
     .poll(() => sandbox.run('evm.call', 'optimism', 'eth_getTransactionReceipt', hash))

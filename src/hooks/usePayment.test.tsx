@@ -64,5 +64,5 @@ test('a dialog reports an unknown outcome, and a toast reports a success after t
     await press();
   });
   expect(onPaid).not.toHaveBeenCalled();
-  expect(toasts()).toEqual(['Your transaction has gone through']);
+  expect(toasts()).toEqual(['Your transaction was sent']);
 });

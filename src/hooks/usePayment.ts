@@ -96,7 +96,7 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     }
     setUnconfirmed(false);
     if (isMounted()) payment.onPaid?.();
-    else toast.success(translate('send.completed'));
+    else toast.success(translate('send.sent'));
   });
 
   return { pay, isPaying, isUnconfirmed };

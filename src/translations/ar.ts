@@ -735,7 +735,7 @@ export const ar: TranslationTable = {
     sendNow: 'أرسل الآن',
     chain: 'السلسلة',
     error: 'خطأ في الإرسال',
-    completed: 'تمت معاملتك',
+    sent: 'تم إرسال معاملتك',
     all: 'الكل',
     exchanges: 'المنصات',
     tokens: 'العملات',

@@ -753,7 +753,7 @@ export const en = {
     sendNow: 'Send now',
     chain: 'Chain',
     error: 'Sending error',
-    completed: 'Your transaction has gone through',
+    sent: 'Your transaction was sent',
     all: 'All',
     exchanges: 'Exchanges',
     tokens: 'Tokens',

@@ -762,7 +762,7 @@ export const es: TranslationTable = {
     sendNow: 'Enviar ahora',
     chain: 'Cadena',
     error: 'Error de envío',
-    completed: 'Tu transacción se ha completado',
+    sent: 'Tu transacción se ha enviado',
     all: 'Todos',
     exchanges: 'Exchanges',
     tokens: 'Tokens',

@@ -522,7 +522,7 @@ export const id: TranslationTable = {
     sendNow: 'Kirim sekarang',
     chain: 'Chain',
     error: 'Gagal mengirim',
-    completed: 'Transaksi Anda berhasil',
+    sent: 'Transaksi Anda telah dikirim',
     all: 'Semua',
     exchanges: 'Bursa',
     tokens: 'Token',

@@ -530,7 +530,7 @@ export const it: TranslationTable = {
     sendNow: 'Invia ora',
     chain: 'Chain',
     error: 'Errore di invio',
-    completed: 'La tua transazione è andata a buon fine',
+    sent: 'La tua transazione è stata inviata',
     all: 'Tutti',
     exchanges: 'Exchange',
     tokens: 'Token',

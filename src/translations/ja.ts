@@ -518,7 +518,7 @@ export const ja: TranslationTable = {
     sendNow: '今すぐ送信',
     chain: 'チェーン',
     error: '送信エラー',
-    completed: '取引が完了しました',
+    sent: '取引を送信しました',
     all: 'すべて',
     exchanges: '取引所',
     tokens: 'トークン',

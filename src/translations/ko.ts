@@ -510,7 +510,7 @@ export const ko: TranslationTable = {
     sendNow: '지금 보내기',
     chain: '체인',
     error: '전송 오류',
-    completed: '거래가 완료되었습니다',
+    sent: '거래를 전송했습니다',
     all: '전체',
     exchanges: '거래소',
     tokens: '토큰',

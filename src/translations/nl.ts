@@ -529,7 +529,7 @@ export const nl: TranslationTable = {
     sendNow: 'Nu versturen',
     chain: 'Chain',
     error: 'Fout bij het versturen',
-    completed: 'Je transactie is uitgevoerd',
+    sent: 'Je transactie is verzonden',
     all: 'Alle',
     exchanges: 'Exchanges',
     tokens: 'Tokens',

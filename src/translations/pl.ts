@@ -520,7 +520,7 @@ export const pl: TranslationTable = {
     sendNow: 'Wyślij teraz',
     chain: 'Sieć',
     error: 'Błąd wysyłania',
-    completed: 'Transakcja została wykonana',
+    sent: 'Transakcja została wysłana',
     all: 'Wszyscy',
     exchanges: 'Giełdy',
     tokens: 'Tokeny',

@@ -518,7 +518,7 @@ export const ru: TranslationTable = {
     sendNow: 'Отправить',
     chain: 'Сеть',
     error: 'Ошибка отправки',
-    completed: 'Транзакция выполнена',
+    sent: 'Транзакция отправлена',
     all: 'Все',
     exchanges: 'Биржи',
     tokens: 'Токены',

@@ -752,7 +752,7 @@ export const tr: TranslationTable = {
     sendNow: 'Şimdi gönder',
     chain: 'Zincir',
     error: 'Gönderim hatası',
-    completed: 'İşleminiz gerçekleşti',
+    sent: 'İşleminiz gönderildi',
     all: 'Tümü',
     exchanges: 'Borsalar',
     tokens: 'Tokenler',

@@ -515,7 +515,7 @@ export const uk: TranslationTable = {
     sendNow: 'Надіслати',
     chain: 'Мережа',
     error: 'Помилка надсилання',
-    completed: 'Транзакцію виконано',
+    sent: 'Транзакцію надіслано',
     all: 'Усі',
     exchanges: 'Біржі',
     tokens: 'Токени',

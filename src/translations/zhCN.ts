@@ -493,7 +493,7 @@ export const zhCN: TranslationTable = {
     sendNow: '立即发送',
     chain: '链',
     error: '发送出错',
-    completed: '您的交易已完成',
+    sent: '您的交易已发送',
     all: '全部',
     exchanges: '交易所',
     tokens: '代币',

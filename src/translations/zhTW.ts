@@ -493,7 +493,7 @@ export const zhTW: TranslationTable = {
     sendNow: '立即傳送',
     chain: '鏈',
     error: '傳送時發生錯誤',
-    completed: '您的交易已完成',
+    sent: '您的交易已送出',
     all: '全部',
     exchanges: '交易所',
     tokens: '代幣',

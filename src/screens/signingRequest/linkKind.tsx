@@ -33,7 +33,7 @@ function proofWarning(request: LinkRequest, requesterWarning?: Warning) {
 function outcomeOf({ isIdentity, resolved }: LinkRequest): string {
   if (isIdentity) return translate('descriptions.connectionSuccessful');
   const isBroadcast = resolved.request.shouldBroadcast();
-  return translate(isBroadcast ? 'send.completed' : 'signingRequest.signedForSite');
+  return translate(isBroadcast ? 'send.sent' : 'signingRequest.signedForSite');
 }
 
 export const linkKind: RequestKind<LinkRequest> = {

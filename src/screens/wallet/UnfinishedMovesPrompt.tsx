@@ -55,7 +55,7 @@ function Prompt({ transaction }: Props) {
   const loadStatus = useSelector(loadStatusSelector);
 
   function onPaid() {
-    toast.success(translate('send.completed'));
+    toast.success(translate('send.sent'));
     update();
   }
 

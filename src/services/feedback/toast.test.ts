@@ -47,7 +47,7 @@ function setVisibility(value: 'visible' | 'hidden') {
 }
 
 test('somebody who has left the app sees the toasts for their whole duration later', async () => {
-  toast.success('Your transaction has gone through');
+  toast.success('Your transaction was sent');
   vi.advanceTimersByTime(1000);
   setVisibility('hidden');
   toast.success('Another one');

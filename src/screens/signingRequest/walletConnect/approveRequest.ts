@@ -109,7 +109,7 @@ async function signForSite(request: WcRequestEvent, call: SigningCall, tools: Ap
   respond(request, formatJsonRpcResult(request.id, result));
   if (call.kind !== 'transaction') return;
   if (call.isBroadcast) dispatch(reloadAfterTransaction());
-  toast.success(translate(call.isBroadcast ? 'send.completed' : 'signingRequest.signedForSite'));
+  toast.success(translate(call.isBroadcast ? 'send.sent' : 'signingRequest.signedForSite'));
 }
 
 /**
