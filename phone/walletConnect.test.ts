@@ -32,6 +32,8 @@ test.each(phones)('%s: a site connects and gets signatures, even after a restart
   const messageSigner = site.signMessage('Süß 🍞');
   await authorize(/Süß 🍞/);
   expect(await messageSigner).toBe(evmAddresses.alice);
+  const { requests } = phone.fake<{ requests: RequestInit[] }>('fetch');
+  expect(requests.filter(({ credentials }) => credentials !== 'omit')).toEqual([]);
 
   const { disk } = phone.fake<{ disk: Map<string, string> }>('storage');
   disk.set('storage/wc@2:core:0.3//pairing', '[{"a damaged item');

@@ -1,3 +1,4 @@
+import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
 import { type IWalletKit, WalletKit } from '@reown/walletkit';
 import { Core } from '@walletconnect/core';
 import { ONE_SECOND } from '@/lib/time';
@@ -61,11 +62,18 @@ function refuseUnencrypted(crypto: IWalletKit['core']['crypto']): void {
 }
 
 /**
- * Sets the URL and a timeout of the service that verifies sites. WalletKit has no options for them.
+ * Sets the URL and a timeout of the service that verifies sites. WalletKit has no options for them. Its own requests
+ * would also accept cookies. Phones send these to the relay too, which could refuse each later connection.
  */
 function configureVerify(verify: IWalletKit['core']['verify']): void {
-  const host = settings.walletConnect.verify;
-  Object.assign(verify, { verifyUrlV3: `${host}/v3`, getVerifyUrl: () => host });
+  const read = (path: string) =>
+    fetchWithTimeout(settings.walletConnect.verify + path)
+      .then(({ ok, text }) => (ok ? JSON.parse(text) : undefined))
+      .catch(() => undefined);
+  Object.assign(verify, {
+    fetchPublicKey: () => read('/v3/public-key'),
+    fetchAttestation: (id: string) => read(`/attestation/${id}?v2Supported=true`),
+  });
 
   // If the service's key cannot be fetched, WalletKit waits for it forever, and so do all requests.
   // After the timeout the user sees an unknown site, and the next request tries again.
