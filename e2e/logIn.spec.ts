@@ -272,6 +272,20 @@ test.describe('in the browser build', () => {
     await expect(page.getByText('Enter your key again')).toBeVisible();
   });
 
+  test('a typed phrase is gone when the user has left the page and comes back', async ({
+    page,
+  }) => {
+    await page.goto('/');
+    await page.getByRole('button', { name: 'Get Started' }).click();
+    await logIn(page).click();
+    await page.getByTestId('WelcomeBack-TextInput').fill(alice.phrase);
+    const reload = page.waitForEvent('load');
+    await page.evaluate(() =>
+      dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })),
+    );
+    await reload;
+  });
+
   test('going back cancels a log-in, but keeps the key of the open wallet', async ({ page }) => {
     await page.goto('/');
     await page.getByRole('button', { name: 'Get Started' }).click();

@@ -17,12 +17,4 @@ export function useAskForKey(navigation: MainScreenProps<'MainTab'>['navigation'
   useEffect(() => {
     if (lacksKey) navigation.navigate(EScreens.MainTab, { screen: EScreens.Devices });
   }, [lacksKey, navigation]);
-  useEffect(() => {
-    if (target !== 'web') return;
-    // After Back, browsers show a page that the user has left with everything that it had in memory. The next person at
-    // the computer could pay with the typed key.
-    const reload = ({ persisted }: PageTransitionEvent) => persisted && location.reload();
-    window.addEventListener('pageshow', reload);
-    return () => window.removeEventListener('pageshow', reload);
-  }, []);
 }

@@ -17,6 +17,7 @@ import { ScannerIcon } from '@/components/Icons/ScannerIcon';
 import { UserIcon } from '@/components/Icons/UserIcon';
 import { useAppContext } from '@/hooks/useAppContext';
 import { useAskForKey } from '@/hooks/useAskForKey';
+import { useReloadOnReturn } from '@/hooks/useReloadOnReturn';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
@@ -114,6 +115,7 @@ export function TabNavigator({ navigation }: MainScreenProps<'MainTab'>) {
   const [isSwitcherOpen, setSwitcherOpen] = useState(false);
   const openSwitcher = useCallback(() => setSwitcherOpen(true), []);
   useAskForKey(navigation);
+  useReloadOnReturn();
   // These hooks run here and not in `MainStack`, which also contains the PIN screen: no request may
   // be shown before the wallet is unlocked.
   useDeepLinks();

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { TextInput } from '@/components/UI/TextInput';
+import { useReloadOnReturn } from '@/hooks/useReloadOnReturn';
 import { W_WIDTH } from '@/platform/layout/constants';
 import type { TypedKeyAdvice } from '@/services/keys/typedKeyAdvice';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
@@ -22,6 +23,7 @@ interface Props {
 
 /** The field for a recovery phrase or private key, with advice below it if the input is wrong. */
 export function SecretInput({ value, onChange, errorMessage, advice, ...props }: Props) {
+  useReloadOnReturn();
   const translate = useTranslation();
   const corrected = advice?.corrected;
   return (

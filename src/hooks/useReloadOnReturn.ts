@@ -1,0 +1,15 @@
+import { useEffect } from 'react';
+import { target } from '@/platform/target';
+
+/**
+ * Reloads a page of the web build that the browser shows again after Back. It still has everything in memory: the next
+ * person at the computer could read a typed phrase, or pay with it.
+ */
+export function useReloadOnReturn(): void {
+  useEffect(() => {
+    if (target !== 'web') return;
+    const reload = ({ persisted }: PageTransitionEvent) => persisted && location.reload();
+    window.addEventListener('pageshow', reload);
+    return () => window.removeEventListener('pageshow', reload);
+  }, []);
+}
