@@ -35,6 +35,9 @@ const MAX_FIELDS = 1000;
 /** The maximum number of types of a contract. Resolving one of 20,000 types takes seconds. */
 const MAX_TYPES = 2000;
 
+/** Matches a long name. Resolving a type with 100,000 suffixes, such as "uint8[]?[]?", takes minutes. */
+const LONG_NAME = /"[^"]{1000}/;
+
 const toAbi = (abi: Abi) => ABI.from(abi as Partial<ABI.Def>);
 
 const toPackedAction = ({ account, name, authorization, data }: Action): PackedAction => ({
@@ -105,6 +108,7 @@ async function abisOf(actions: PackedAction[], chain: Chain): Promise<Map<string
     const abi = toAbi(await chain.getAbi(contract));
     const { structs, types, variants } = abi;
     if (structs.length + types.length + variants.length > MAX_TYPES) throw new Error(CANNOT_SHOW);
+    if (LONG_NAME.test(JSON.stringify([structs, types, variants]))) throw new Error(CANNOT_SHOW);
     for (const { name } of called) {
       const type = abi.getActionType(name);
       if (type) refuseMaliciousTypes(abi.resolveType(type));

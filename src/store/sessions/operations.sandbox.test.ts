@@ -183,7 +183,7 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
     other: { list: 'nothing[]' },
     nothing: {},
     // A decoded list repeats the field names for each entry, so long names could fill the memory.
-    long: { ['a'.repeat(10_000)]: 'uint8[]' },
+    long: { ['a'.repeat(900)]: 'uint8[]' },
     // A field with this name is missing in the decoded object.
     hidden: { ['__proto__']: 'deleteauth', hello: 'uint8' },
     // The sheet would have a row for each field.
@@ -237,12 +237,16 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
   await open(await site.ask({ actions: [half] }));
   await expect(site.ask({ actions: [half, half] }).then(open)).rejects.toThrow('cannot show');
 
-  const large = {
-    ...JSON.parse(JSON.stringify(abi)),
-    types: Array(2001).fill({ new_type_name: 'a', type: 'bool' }),
+  const alias = { new_type_name: 'a', type: 'bool' };
+  const malicious = {
+    manytypes: Array(2001).fill(alias),
+    longtype: [{ ...alias, type: `bool${'[]?'.repeat(400)}` }],
   };
-  await control.fault('norvix/node*', { path, body: JSON.stringify({ abi: large }) });
-  await expect(ask('othertoken', 'half', '')).rejects.toThrow('cannot show');
+  for (const [contract, types] of Object.entries(malicious)) {
+    const body = JSON.stringify({ abi: { ...JSON.parse(JSON.stringify(abi)), types } });
+    await control.fault('norvix/node*', { path, body });
+    await expect(ask(contract, 'half', '')).rejects.toThrow('cannot show');
+  }
 });
 
 test('a proposal cannot contain forbidden actions, and an approval keeps its hash', async () => {
