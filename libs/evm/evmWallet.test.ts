@@ -112,3 +112,12 @@ test.each(['', '1.5', '-1', '1e18', 2 ** 60])('refuses to sign the value "%s"', 
   const signing = walletWith(eip1559Chain).signTransaction({ to: ADDRESS, value });
   await expect(signing).rejects.toThrow('not a whole number');
 });
+
+test('a transaction that needs a whole block is not signed, because it could stay pending for ever', async () => {
+  const wallet = walletWith({ ...legacyChain, eth_estimateGas: '0x1000000' });
+  const request = { to: ADDRESS, data: '0xc0', gasPrice: 5 };
+  await expect(wallet.quoteFee(request)).rejects.toThrow('too much gas');
+  await expect(wallet.signTransaction({ ...request, gasLimit: 30_000_000 })).rejects.toThrow(
+    'too much gas',
+  );
+});

@@ -15,6 +15,12 @@ export const loadEthers = () => import('./ethers');
 /** A quote has this multiple of the L1 data fee, which varies with the fees on Ethereum. No signature limits it. */
 export const DATA_FEE_MARGIN = 2n;
 
+/**
+ * The most gas that a transaction may have on Ethereum. Nodes also accept one that needs a whole block, but may never
+ * have room for it. It would stay pending for ever, and the user could pay nobody.
+ */
+const MAX_GAS = 2n ** 24n;
+
 export class InvalidAddressError extends Error {
   override name = 'InvalidAddressError';
   override message = 'Invalid address';
@@ -118,11 +124,15 @@ export class EvmWallet {
   }
 
   /** Returns the gas limit and price of the request, or those that the node suggests. */
-  private gasFor(request: EvmTransactionRequest): Promise<[gasLimit: bigint, price: EvmGasPrice]> {
-    return Promise.all([
+  private async gasFor(
+    request: EvmTransactionRequest,
+  ): Promise<[gasLimit: bigint, price: EvmGasPrice]> {
+    const [gasLimit, price] = await Promise.all([
       toBigInt(request.gasLimit) ?? this.node.estimateGasLimit(this.callOf(request)),
       gasPriceOf(request) ?? this.currentPrice(),
     ]);
+    if (gasLimit > MAX_GAS) throw new Error('The transaction needs too much gas');
+    return [gasLimit, price];
   }
 
   private async currentPrice(): Promise<EvmGasPrice> {
