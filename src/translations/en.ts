@@ -724,7 +724,7 @@ export const en = {
     depositAddress: 'Your account has to sign the request for this address.',
     noLongerAwaited: 'This request has expired, or the site has disconnected.',
     unconfirmed:
-      'The network has not confirmed this transaction, but it may still go through. Check your history before you authorize it again.',
+      'The network has not confirmed this transaction, but it may still go through. Check your balance before you authorize it again.',
     signedForSite:
       'Signed. The site can now make this transaction. If you sign it again, it can be made twice.',
     wantsVerifyAccount: 'wants to verify your public account',

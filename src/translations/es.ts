@@ -733,7 +733,7 @@ export const es: TranslationTable = {
     depositAddress: 'Tu cuenta debe firmar la solicitud de esta dirección.',
     noLongerAwaited: 'Esta solicitud caducó o el sitio se desconectó.',
     unconfirmed:
-      'La red no ha confirmado esta transacción, pero aún puede completarse. Consulta el historial antes de volver a autorizarla.',
+      'La red no ha confirmado esta transacción, pero aún puede completarse. Comprueba tu saldo antes de volver a autorizarla.',
     signedForSite:
       'Firmado. El sitio ya puede realizar esta transacción. Si la firmas otra vez, podría realizarse dos veces.',
     wantsVerifyAccount: 'quiere verificar tu cuenta pública',

@@ -496,7 +496,7 @@ export const id: TranslationTable = {
     depositAddress: 'Akun Anda harus menandatangani permintaan alamat ini.',
     noLongerAwaited: 'Permintaan ini telah kedaluwarsa, atau situs telah memutus koneksi.',
     unconfirmed:
-      'Jaringan belum mengonfirmasi transaksi ini, tetapi transaksi masih mungkin berhasil. Periksa riwayat sebelum Anda mengizinkannya lagi.',
+      'Jaringan belum mengonfirmasi transaksi ini, tetapi transaksi masih mungkin berhasil. Periksa saldo Anda sebelum mengizinkannya lagi.',
     signedForSite:
       'Ditandatangani. Situs kini dapat menjalankan transaksi ini. Jika Anda menandatanganinya lagi, transaksi dapat terjadi dua kali.',
     wantsVerifyAccount: 'ingin memverifikasi akun publik Anda',

@@ -504,7 +504,7 @@ export const it: TranslationTable = {
     depositAddress: 'Il tuo account deve firmare la richiesta di questo indirizzo.',
     noLongerAwaited: 'La richiesta è scaduta oppure il sito si è disconnesso.',
     unconfirmed:
-      'La rete non ha confermato questa transazione, ma potrebbe ancora andare a buon fine. Controlla la cronologia prima di autorizzarla di nuovo.',
+      'La rete non ha confermato questa transazione, ma potrebbe ancora andare a buon fine. Controlla il saldo prima di autorizzarla di nuovo.',
     signedForSite:
       'Firmato. Ora il sito può eseguire questa transazione. Se la firmi di nuovo, potrebbe essere eseguita due volte.',
     wantsVerifyAccount: 'vuole verificare il tuo account pubblico',

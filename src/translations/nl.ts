@@ -503,7 +503,7 @@ export const nl: TranslationTable = {
     depositAddress: 'Je account moet de aanvraag voor dit adres ondertekenen.',
     noLongerAwaited: 'Dit verzoek is verlopen, of de site heeft de verbinding verbroken.',
     unconfirmed:
-      'Het netwerk heeft deze transactie niet bevestigd, maar ze kan nog doorgaan. Bekijk de geschiedenis voordat je ze opnieuw goedkeurt.',
+      'Het netwerk heeft deze transactie niet bevestigd, maar ze kan nog doorgaan. Controleer je saldo voordat je ze opnieuw goedkeurt.',
     signedForSite:
       'Ondertekend. De site kan deze transactie nu uitvoeren. Als je opnieuw ondertekent, kan ze twee keer worden uitgevoerd.',
     wantsVerifyAccount: 'wil je openbare account verifiëren',

@@ -495,7 +495,7 @@ export const pl: TranslationTable = {
     depositAddress: 'Twoje konto musi podpisać prośbę o ten adres.',
     noLongerAwaited: 'Żądanie wygasło lub strona się rozłączyła.',
     unconfirmed:
-      'Sieć nie potwierdziła jeszcze tej transakcji, ale nadal może ona zostać wykonana. Sprawdź historię, zanim autoryzujesz ją ponownie.',
+      'Sieć nie potwierdziła jeszcze tej transakcji, ale nadal może ona zostać wykonana. Sprawdź saldo, zanim autoryzujesz ją ponownie.',
     signedForSite:
       'Podpisano. Strona może teraz wykonać tę transakcję. Jeśli podpiszesz ją ponownie, może zostać wykonana dwa razy.',
     wantsVerifyAccount: 'chce zweryfikować Twoje konto publiczne',

@@ -723,7 +723,7 @@ export const tr: TranslationTable = {
     depositAddress: 'Hesabınızın bu adres için isteği imzalaması gerekiyor.',
     noLongerAwaited: 'Bu isteğin süresi doldu veya sitenin bağlantısı kesildi.',
     unconfirmed:
-      'Ağ bu işlemi henüz onaylamadı, ancak işlem hâlâ gerçekleşebilir. Yeniden yetki vermeden önce geçmişe bakın.',
+      'Ağ bu işlemi henüz onaylamadı, ancak işlem hâlâ gerçekleşebilir. Yeniden yetki vermeden önce bakiyenizi kontrol edin.',
     signedForSite:
       'İmzalandı. Site artık bu işlemi yapabilir. Yeniden imzalarsanız işlem iki kez yapılabilir.',
     wantsVerifyAccount: 'herkese açık hesabınızı doğrulamak istiyor',

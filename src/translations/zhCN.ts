@@ -469,7 +469,7 @@ export const zhCN: TranslationTable = {
     unreadable: '无法执行此请求：“{{field}}”缺失或无效。',
     depositAddress: '您的账户需要签署获取此地址的请求。',
     noLongerAwaited: '此请求已过期，或网站已断开连接。',
-    unconfirmed: '网络尚未确认这笔交易，但它仍可能成功。再次授权前，请先查看历史记录。',
+    unconfirmed: '网络尚未确认这笔交易，但它仍可能成功。再次授权前，请先查看余额。',
     signedForSite: '已签名。网站现在可以执行这笔交易。如果再次签名，交易可能会执行两次。',
     wantsVerifyAccount: '想要验证您的公开账户',
     confirmTransaction: '确认交易',
