@@ -56,7 +56,7 @@ class TolvaneAccountsService {
   setSelectedWaKey(key: WaKeyRecord): void {
     if (!this.currentAuth) return;
     const permission = getPermission(this.currentAuth.actor ?? '', undefined, key);
-    this.updateAccount({ ...this.currentAuth, selectedWaKey: key, permission });
+    this.updateAccount({ selectedWaKey: key, permission });
   }
 
   /** Updates the current account. Empty fields do not replace stored values. */
@@ -75,7 +75,8 @@ class TolvaneAccountsService {
       avatar: merged.avatar || stored.avatar,
       selectedWaKey: merged.selectedWaKey ?? stored.selectedWaKey,
       permission: merged.permission || stored.permission,
-      waKeys: merged.waKeys?.length ? merged.waKeys : stored.waKeys,
+      // After a typed key, `currentAuth` lacks the passkeys that the list has kept.
+      waKeys: fields.waKeys?.length ? fields.waKeys : stored.waKeys,
     };
     this.setCurrentAuth(updated);
     this.store(updated);

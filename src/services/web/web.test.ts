@@ -103,6 +103,18 @@ test('a selected passkey does not stay selected with the permission of another k
   expect(account).toEqual({ ...alice, permission: 'owner' });
 });
 
+test('the selected passkey is still listed when a key is typed later', async () => {
+  await appService.initialize();
+  await tolvaneAccountsService.initialize();
+  tolvaneAccountsService.addAccount(alice);
+  const typedAccount = { actor: 'alice', permission: 'owner', waKeys: [typed] };
+  tolvaneAccountsService.setCurrentAuth(typedAccount);
+  tolvaneAccountsService.addAccount(typedAccount);
+  tolvaneAccountsService.setSelectedWaKey(device);
+  tolvaneAccountsService.addAccount(typedAccount);
+  expect(tolvaneAccountsService.findAccount(alice)?.waKeys).toEqual([typed, device]);
+});
+
 test('an account that another tab has added stays in the saved list', async () => {
   await appService.initialize();
   await tolvaneAccountsService.initialize();
