@@ -635,7 +635,8 @@ export const en = {
     correct: 'Correct it',
   },
   signUp: {
-    passkey: 'A passkey signs for you in this browser, so you need not type your recovery phrase.',
+    passkey:
+      'A passkey signs for you in this browser. Keep your recovery phrase: you need it if the browser’s data is deleted.',
     thisDevice: 'This device',
     securityKey: 'Security key or phone',
     noPasskey: 'No passkey',

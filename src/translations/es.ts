@@ -646,7 +646,7 @@ export const es: TranslationTable = {
   },
   signUp: {
     passkey:
-      'Una llave de acceso firma por ti en este navegador, así no tienes que escribir tu frase de recuperación.',
+      'Una llave de acceso firma por ti en este navegador. Conserva tu frase de recuperación: la necesitarás si se borran los datos del navegador.',
     thisDevice: 'Este dispositivo',
     securityKey: 'Llave de seguridad o teléfono',
     noPasskey: 'Sin llave de acceso',

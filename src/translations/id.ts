@@ -420,7 +420,7 @@ export const id: TranslationTable = {
   },
   signUp: {
     passkey:
-      'Kunci sandi menandatangani untuk Anda di browser ini, jadi Anda tidak perlu mengetik frasa pemulihan.',
+      'Kunci sandi menandatangani untuk Anda di browser ini. Simpan frasa pemulihan: Anda memerlukannya jika data browser dihapus.',
     thisDevice: 'Perangkat ini',
     securityKey: 'Kunci keamanan atau ponsel',
     noPasskey: 'Tanpa kunci sandi',

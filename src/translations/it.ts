@@ -425,7 +425,7 @@ export const it: TranslationTable = {
   },
   signUp: {
     passkey:
-      'Una passkey firma per te in questo browser, così non devi digitare la frase di recupero.',
+      'Una passkey firma per te in questo browser. Conserva la frase di recupero: ti servirà se i dati del browser vengono cancellati.',
     thisDevice: 'Questo dispositivo',
     securityKey: 'Chiave di sicurezza o telefono',
     noPasskey: 'Nessuna passkey',

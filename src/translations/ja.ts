@@ -416,7 +416,8 @@ export const ja: TranslationTable = {
     correct: '修正する',
   },
   signUp: {
-    passkey: 'このブラウザではパスキーで署名できるため、リカバリーフレーズの入力は不要です。',
+    passkey:
+      'このブラウザではパスキーで署名できます。リカバリーフレーズは保管してください。ブラウザのデータが削除されると必要になります。',
     thisDevice: 'このデバイス',
     securityKey: 'セキュリティキーまたはスマートフォン',
     noPasskey: 'パスキーを使わない',

@@ -411,7 +411,8 @@ export const ko: TranslationTable = {
     correct: '수정하기',
   },
   signUp: {
-    passkey: '이 브라우저에서는 패스키가 대신 서명하므로 복구 문구를 입력할 필요가 없습니다.',
+    passkey:
+      '이 브라우저에서는 패스키가 대신 서명합니다. 복구 문구를 보관하세요. 브라우저 데이터가 삭제되면 필요합니다.',
     thisDevice: '이 기기',
     securityKey: '보안 키 또는 휴대전화',
     noPasskey: '패스키 사용 안 함',

@@ -425,7 +425,7 @@ export const nl: TranslationTable = {
   },
   signUp: {
     passkey:
-      'Een passkey ondertekent voor je in deze browser, zodat je je herstelzin niet hoeft te typen.',
+      'Een passkey ondertekent voor je in deze browser. Bewaar je herstelzin: je hebt hem nodig als de browsergegevens worden gewist.',
     thisDevice: 'Dit apparaat',
     securityKey: 'Beveiligingssleutel of telefoon',
     noPasskey: 'Geen passkey',

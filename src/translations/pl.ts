@@ -420,7 +420,7 @@ export const pl: TranslationTable = {
   },
   signUp: {
     passkey:
-      'Klucz dostępu podpisuje za Ciebie w tej przeglądarce, więc nie musisz wpisywać frazy odzyskiwania.',
+      'Klucz dostępu podpisuje za Ciebie w tej przeglądarce. Zachowaj frazę odzyskiwania: będzie potrzebna, jeśli dane przeglądarki zostaną usunięte.',
     thisDevice: 'To urządzenie',
     securityKey: 'Klucz bezpieczeństwa lub telefon',
     noPasskey: 'Bez klucza dostępu',

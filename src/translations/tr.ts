@@ -635,7 +635,7 @@ export const tr: TranslationTable = {
   },
   signUp: {
     passkey:
-      'Geçiş anahtarı bu tarayıcıda sizin yerinize imzalar; kurtarma ifadenizi yazmanız gerekmez.',
+      'Geçiş anahtarı bu tarayıcıda sizin yerinize imzalar. Kurtarma ifadenizi saklayın: tarayıcı verileri silinirse ona ihtiyacınız olur.',
     thisDevice: 'Bu cihaz',
     securityKey: 'Güvenlik anahtarı veya telefon',
     noPasskey: 'Geçiş anahtarı olmadan',

@@ -401,7 +401,7 @@ export const zhCN: TranslationTable = {
     correct: '修改',
   },
   signUp: {
-    passkey: '通行密钥可在此浏览器中为您签名，无需输入助记词。',
+    passkey: '通行密钥可在此浏览器中为您签名。请保管好助记词：浏览器数据被删除后，您需要用它登录。',
     thisDevice: '此设备',
     securityKey: '安全密钥或手机',
     noPasskey: '不使用通行密钥',

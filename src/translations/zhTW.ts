@@ -401,7 +401,7 @@ export const zhTW: TranslationTable = {
     correct: '修改',
   },
   signUp: {
-    passkey: '通行金鑰可在此瀏覽器中為您簽署，不必輸入助記詞。',
+    passkey: '通行金鑰可在此瀏覽器中為您簽署。請保管好助記詞：瀏覽器資料被刪除後，您需要用它登入。',
     thisDevice: '此裝置',
     securityKey: '安全金鑰或手機',
     noPasskey: '不使用通行金鑰',
