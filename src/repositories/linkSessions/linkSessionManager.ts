@@ -5,6 +5,7 @@ import { settings } from '@/settings/settings';
 import { WALLET_NAME } from '@/types/appNames';
 import type { LinkCallbackFields, LinkSessionRecord } from '@/types/signingRequests';
 import { listenToChannel, type SocketEventType } from './channelSocket';
+import { createChannel } from './channelStore';
 import type { SealedRequest } from './linkMessages';
 import type { LinkChannel, NorvixLinkSessionManagerStorage } from './managerStorage';
 import { isSameSession } from './sessionRecord';
@@ -63,6 +64,12 @@ export class NorvixLinkSessionManager {
 
   async addSession(session: LinkSessionRecord): Promise<LinkCallbackFields> {
     const { storage } = this.options;
+    if (storage.sessions.length === 0) {
+      // A site that the user has removed still knows the old channel, and could fetch the requests of this one.
+      this.stopListening?.();
+      this.stopListening = undefined;
+      storage.channel = createChannel(storage.linkUrl);
+    }
     await this.options.saveChannel();
     const known = this.sessions().find((other) => isSameSession(other, session));
     this.storeAsLastUsed({ ...session, nonces: known?.nonces });

@@ -395,6 +395,21 @@ test('a session accepts only new messages of linked sites', async () => {
   expect(entry().lastMessage).toBe(lastMessage);
 });
 
+test('a removed site cannot fetch the requests of the site that is linked after it', async () => {
+  const { site, logIn, ask, memos, setOnline, dispatch } = await start();
+  const removed = new NorvixSite(origin, settings.norvix.norvix.chainId);
+  await logIn(removed);
+  dispatch(removeSite('proven @carolbakery'));
+  await logIn();
+  await site.post(site.seal(await ask('first')));
+  await expect.poll(memos, longTimeout).toEqual(['first']);
+  setOnline(false);
+  await site.post(site.seal(await ask('while offline')));
+  expect((await fetch(removed.session?.channel ?? '')).status).toBe(204);
+  setOnline(true);
+  await expect.poll(memos, longTimeout).toHaveLength(2);
+});
+
 test('requests of a linked site are read one by one, so that many at once cannot freeze the wallet or block other sites', async () => {
   const { site, logIn, ask, memos, account } = await start();
   const otherSite = new NorvixSite(origin, settings.norvix.norvix.chainId);
