@@ -130,7 +130,7 @@ function canBeEmpty({ ref, allFields }: ABI.ResolvedType, depth = 0): boolean {
   return !ref.isArray && !ref.isOptional && canBeEmpty(ref, depth + 1);
 }
 
-/** Field names have a maximum length, because a decoded list repeats them for each entry. */
+/** The names of fields and variants have a maximum length, because a decoded list repeats them for each entry. */
 const MAX_NAME_LENGTH = 100;
 
 /**
@@ -151,10 +151,10 @@ function refuseMaliciousTypes(root: ABI.ResolvedType): void {
     // too, and `canBeEmpty` does not notice that.
     const hasEmptyValues =
       (type.isArray && canBeEmpty(type)) || fields.some((field) => canBeEmpty(field));
-    const hidesFields = type.allFields?.some(
+    const hasBadNames = [...(type.allFields ?? []), ...(type.variant ?? [])].some(
       ({ name }) => name === '__proto__' || name.length > MAX_NAME_LENGTH,
     );
-    if (hasEmptyValues || hidesFields) throw new Error(CANNOT_SHOW);
+    if (hasEmptyValues || hasBadNames) throw new Error(CANNOT_SHOW);
     for (const inner of [...fields, ...alternatives]) types.add(inner);
   }
 }

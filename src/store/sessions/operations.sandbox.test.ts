@@ -182,8 +182,9 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
     // Three bytes are a list of 65,535 empty values.
     other: { list: 'nothing[]' },
     nothing: {},
-    // A decoded list repeats the field names for each entry, so long names could fill the memory.
+    // A decoded list repeats the names of fields and variants for each entry, so long ones could fill the memory.
     long: { ['a'.repeat(900)]: 'uint8[]' },
+    variants: { list: 'variant[]' },
     // A field with this name is missing in the decoded object.
     hidden: { ['__proto__']: 'deleteauth', hello: 'uint8' },
     // The sheet would have a row for each field.
@@ -198,6 +199,7 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
       base: '',
       fields: fields(schema),
     })),
+    variants: [{ name: 'variant', types: [`bool${'[]?'.repeat(300)}`] }],
     actions: Object.keys(schemas).map((name) => ({ name, type: name, ricardian_contract: '' })),
   });
   const path = '/v1/chain/get_abi';
@@ -228,6 +230,7 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
   }
   await expect(ask('anytoken', 'other', 'ffff03')).rejects.toThrow('cannot show');
   await expect(ask('anytoken', 'long', 'ff0301')).rejects.toThrow('cannot show');
+  await expect(ask('anytoken', 'variants', '010000')).rejects.toThrow('cannot show');
   await expect(ask('anytoken', 'hidden', `${aliceAndThief}07`)).rejects.toThrow('cannot show');
   const decode = vi.spyOn(transaction, 'readRequestedAction');
   await expect(ask('anytoken', 'wide', '01'.repeat(1001))).rejects.toThrow('cannot show');
