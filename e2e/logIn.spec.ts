@@ -279,11 +279,11 @@ test.describe('in the browser build', () => {
     await page.getByRole('button', { name: 'Get Started' }).click();
     await logIn(page).click();
     await page.getByTestId('WelcomeBack-TextInput').fill(alice.phrase);
-    const reload = page.waitForEvent('load');
-    await page.evaluate(() =>
-      dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })),
-    );
-    await reload;
+    await page.evaluate(() => {
+      dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+      stop(); // The browser's Stop button cancels the reload.
+    });
+    await expect(page.getByTestId('WelcomeBack-TextInput')).toHaveCount(0);
   });
 
   test('going back cancels a log-in, but keeps the key of the open wallet', async ({ page }) => {

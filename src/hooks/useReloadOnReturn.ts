@@ -8,7 +8,12 @@ import { target } from '@/platform/target';
 export function useReloadOnReturn(): void {
   useEffect(() => {
     if (target !== 'web') return;
-    const reload = ({ persisted }: PageTransitionEvent) => persisted && location.reload();
+    const reload = ({ persisted }: PageTransitionEvent) => {
+      if (!persisted) return;
+      // A reload can be slow, and the browser's Stop button cancels it.
+      document.body.replaceChildren();
+      location.reload();
+    };
     window.addEventListener('pageshow', reload);
     return () => window.removeEventListener('pageshow', reload);
   }, []);
