@@ -100,6 +100,11 @@ test.each([
     'too large',
   ],
   [
+    'too many placeholders in the callback',
+    link({ action: harmless, callback: `https://shop.example/${'{{req}}'.repeat(11)}` }),
+    'too large',
+  ],
+  [
     'too many info entries',
     link({
       action: harmless,

@@ -14,6 +14,11 @@ const MAX_BYTES = 512 * 1024;
 const MAX_ACTIONS = 100;
 /** The maximum number of info entries of a request, and of signers of an action. Sites need only a few. */
 const MAX_ENTRIES = 100;
+/**
+ * The maximum number of placeholders in a callback. Each can be replaced by the whole request: with thousands of them the
+ * response to a payment would fill the memory and end the app, and the user would not learn that it was made.
+ */
+const MAX_PLACEHOLDERS = 10;
 /** The maximum size of all actions' data together, because each byte could become a row. */
 const MAX_DATA_BYTES = 64 * 1024;
 /** These actions contain a contract or a transaction, and may be larger. */
@@ -68,7 +73,9 @@ export function checkRequest(request: SigningRequest, network: LinkNetwork): voi
   if (String(request.getChainId()) !== network.chainId) {
     throw new Error(translate('errors.invalidNetwork'));
   }
-  if (request.data.info.length > MAX_ENTRIES) throw new Error(TOO_LARGE);
+  const { info, callback } = request.data;
+  const placeholderCount = callback.split('{{').length - 1;
+  if (info.length > MAX_ENTRIES || placeholderCount > MAX_PLACEHOLDERS) throw new Error(TOO_LARGE);
   if (request.isIdentity()) return;
 
   const { actions, context_free_actions, transaction_extensions, delay_sec } =
