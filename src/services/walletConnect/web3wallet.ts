@@ -8,7 +8,7 @@ export const loadKit = () => import('./walletConnectKit');
  * if the user switches the network, since a second instance would receive all requests again.
  */
 class Web3WalletSingleton {
-  /** Undefined until a Tavro or EVM wallet has started it. */
+  /** Undefined until a Tavro or EVM wallet, or the link of a site, has started it. */
   instance?: IWalletKit;
 
   private starting?: Promise<void>;
