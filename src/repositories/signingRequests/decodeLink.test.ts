@@ -101,7 +101,7 @@ test.each([
   ],
   [
     'too many placeholders in the callback',
-    link({ action: harmless, callback: `https://shop.example/${'{{req}}'.repeat(11)}` }),
+    link({ action: harmless, callback: `https://shop.example/${'{{req}}'.repeat(21)}` }),
     'too large',
   ],
   [

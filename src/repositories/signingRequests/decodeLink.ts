@@ -18,7 +18,7 @@ const MAX_ENTRIES = 100;
  * The maximum number of placeholders in a callback. Each can be replaced by the whole request: with thousands of them the
  * response to a payment would fill the memory and end the app, and the user would not learn that it was made.
  */
-const MAX_PLACEHOLDERS = 10;
+const MAX_PLACEHOLDERS = 20;
 /** The maximum size of all actions' data together, because each byte could become a row. */
 const MAX_DATA_BYTES = 64 * 1024;
 /** These actions contain a contract or a transaction, and may be larger. */
