@@ -93,26 +93,18 @@ test('declining the terms logs the user out, but a service that is down locks no
   await expect(page.getByTestId('StartScreen-Import_Button')).toBeVisible();
 });
 
-/** Sends the app to the background, and opens it again. */
-const leaveAndReturn = (page: Page) =>
-  page.evaluate(async () => {
-    for (const value of ['hidden', 'visible']) {
-      Object.defineProperty(document, 'visibilityState', { value, configurable: true });
-      document.dispatchEvent(new Event('visibilitychange'));
-    }
-    await new Promise((resolve) => setTimeout(resolve, 100));
-  });
-
 test('notifications that were switched off stay off until the phone blocks and allows them again', async ({
   page,
 }) => {
-  const returnWithNotifications = async (notifications: 'granted' | 'blocked') => {
-    await page.evaluate(
-      (notifications) => previewPhone?.configure({ permissions: { notifications } }),
-      notifications,
-    );
-    await leaveAndReturn(page);
-  };
+  const returnWithNotifications = (notifications: 'granted' | 'blocked') =>
+    page.evaluate(async (notifications) => {
+      previewPhone?.configure({ permissions: { notifications } });
+      for (const value of ['hidden', 'visible']) {
+        Object.defineProperty(document, 'visibilityState', { value, configurable: true });
+        document.dispatchEvent(new Event('visibilitychange'));
+      }
+      await new Promise((resolve) => setTimeout(resolve, 100));
+    }, notifications);
   await enableReports(page);
   await unlock(page);
   await button(page, 'Allow').click();
@@ -163,12 +155,6 @@ test('the backup needs a typed sentence and the PIN, and cannot be captured in s
   await expect(page.getByTestId('BackupWallet-Desc')).toBeVisible();
   expect(await isShielded()).toBe(true);
   await look('backup');
-
-  await leaveAndReturn(page);
-  await expect(page.getByTestId('BackupWallet-Mnemonic')).toHaveCount(0);
-  await reveal.click();
-  await enterPin(page);
-  await page.getByTestId('BackupWallet-Mnemonic').waitFor();
   await page.getByRole('tab', { name: 'Wallet' }).click();
   await expect.poll(isShielded).toBe(false);
   await expect(page.getByTestId('BackupWallet-Mnemonic')).toHaveCount(0);

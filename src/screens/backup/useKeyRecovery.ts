@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react';
-import { useAppStateChange } from '@/hooks/useAppStateChange';
 import { getErrorMessage } from '@/lib/errors';
 import { target } from '@/platform/target';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
@@ -28,13 +27,6 @@ interface Secrets {
 export function useKeyRecovery(navigation: Navigation): Secrets | undefined {
   const key = useSelector((state) => currentAuthKeysSelector(state)[0] ?? '');
   const [secrets, setSecrets] = useState<Secrets>();
-
-  // Somebody else may open the app again when its owner has put the phone away.
-  useAppStateChange(() => {
-    if (!secrets) return;
-    setSecrets(undefined);
-    navigation.popTo(EScreens.EnterBackupPhrase);
-  });
 
   useEffect(() => {
     let isCurrent = true;
