@@ -352,10 +352,12 @@ export class NodeClient {
 
   /**
    * Returns the rows that two nodes report alike. A single node could hide the user's own account, or name that of
-   * a stranger, which a log-in would open. If no two nodes agree, the rows of all are returned.
+   * a stranger, which a log-in would open. If no two nodes agree, the rows of all are returned. For the same reason
+   * only nodes from the settings are asked, even if none of them responds.
    */
   async get_accounts_by_authorizers(accounts: string[], keys: string[]) {
-    const lists = await this.readAgreedLists(async (client) => {
+    const configured = new NodeClient(this.configuredNodes());
+    const lists = await configured.readAgreedLists(async (client) => {
       const response = await client.fetch<{ accounts: Authorizer[] }>(
         '/v1/chain/get_accounts_by_authorizers',
         { accounts, keys },

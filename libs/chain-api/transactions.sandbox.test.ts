@@ -177,6 +177,16 @@ it.each([
   expect(Date.parse(`${end}Z`)).toBeLessThan(Date.now() + 3_600_000);
 });
 
+it('nodes from the public document cannot name the accounts of a key while those of the settings are away', async () => {
+  for (const node of ['node1', 'node2', 'node3']) {
+    await control.fault(`norvix/${node}`, { status: 502 });
+  }
+  const { rpc } = connect(alice, { rpcEndpoints: withListedNodes });
+  await expect(rpc.get_account('alice')).resolves.toMatchObject({ account_name: 'alice' });
+  const keys = [seeds.alice.publicKey];
+  await expect(rpc.get_accounts_by_authorizers([], keys)).rejects.toThrow();
+});
+
 it.each([1, -1])("pays although the device's clock is wrong by %i hours", async (hours) => {
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + hours * 3_600_000 });
   await connect().api.transact(transfer('1.0000 NVX'), options);
