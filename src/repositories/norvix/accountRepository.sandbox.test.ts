@@ -115,10 +115,11 @@ describe('history', () => {
     const payment = { from: 'alice', to: 'bruno', quantity: '1.0000 NVX', memo: 'own' };
     const actions = [
       ownAction(auth, 'eosio.token', 'transfer', payment),
+      ownAction(auth, 'eosio.token', 'transfer', { ...payment, quantity: '0.0001 NVX', memo: '' }),
       ownAction(auth, 'eosio', 'voterclaim', { owner: 'alice' }),
     ];
     await account.transact({ actions }, auth);
-    for (let i = 0; i < 19; i++) {
+    for (let i = 0; i < 18; i++) {
       await control.run('norvix.transfer', 'norvix', 'eosio', 'alice', '0.0001 NVX');
     }
     const rows = await account.getActionsFromHyperion('alice', 'NVX', 'eosio.token', 'transfer');

@@ -303,10 +303,11 @@ function isTransfer(action: HistoryAction): action is HistoryAction & NorvixActi
 }
 
 /**
- * The id contains the payer, because a payee's contract can answer a payment with tiny transfers in the same
- * transaction, and so fill the page too.
+ * One transaction can contain several transfers: a payee's contract can answer a payment with tiny ones, and a site can
+ * request two payments at once.
  */
-const idOf = ({ trx_id, action_trace: { act } }: HistoryAction) => `${trx_id} ${act.data.from}`;
+const idOf = ({ trx_id, action_trace: { act } }: HistoryAction) =>
+  `${trx_id} ${JSON.stringify(act.data)}`;
 
 /**
  * Returns whether the account is the payer or the recipient. A contract can notify any account of a
