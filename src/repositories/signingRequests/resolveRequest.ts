@@ -109,9 +109,9 @@ async function abisOf(actions: PackedAction[], chain: Chain): Promise<Map<string
     const { structs, types, variants } = abi;
     if (structs.length + types.length + variants.length > MAX_TYPES) throw new Error(CANNOT_SHOW);
     if (LONG_NAME.test(JSON.stringify([structs, types, variants]))) throw new Error(CANNOT_SHOW);
-    for (const { name } of called) {
+    for (const { name, data } of called) {
       const type = abi.getActionType(name);
-      if (type) refuseMaliciousTypes(abi.resolveType(type));
+      if (type) refuseMaliciousTypes(abi.resolveType(type), data.length / 2);
     }
     return [contract, abi];
   };
@@ -130,16 +130,45 @@ function canBeEmpty({ ref, allFields }: ABI.ResolvedType, depth = 0): boolean {
   return !ref.isArray && !ref.isOptional && canBeEmpty(ref, depth + 1);
 }
 
-/** The names of fields and variants have a maximum length, because a decoded list repeats them for each entry. */
+/** The maximum length of the names of fields and variants. */
 const MAX_NAME_LENGTH = 100;
+/**
+ * The maximum length of an action's decoded text. A list repeats all names for each of its entries, and an entry of one
+ * byte can be 28 structs that contain each other.
+ */
+const MAX_TEXT_LENGTH = 10_000_000;
+/** The length of the punctuation and of the indentation beside a name. */
+const LENGTH_BESIDE_NAME = 40;
+
+/** Returns the length of the text around the first byte of a value, or of an entry if the type is a list. */
+function textPerByte(type: ABI.ResolvedType, known: Map<ABI.ResolvedType, number>): number {
+  const found = known.get(type);
+  if (found !== undefined) return found;
+  // This remains the result for a struct that contains itself, of which no value exists.
+  known.set(type, Number.POSITIVE_INFINITY);
+  // A list and an optional value begin with a byte of their own.
+  const inner = (field: ABI.ResolvedType) =>
+    field.isArray || field.isOptional ? 0 : textPerByte(field, known);
+  const lengths = [
+    ...(type.ref ? [inner(type.ref)] : []),
+    ...(type.variant ?? []).map(({ name }) => name.length + LENGTH_BESIDE_NAME),
+    ...(type.allFields ?? []).map(
+      (field) => field.name.length + LENGTH_BESIDE_NAME + inner(field.type),
+    ),
+  ];
+  const length = Math.max(0, ...lengths);
+  known.set(type, length);
+  return length;
+}
 
 /**
  * Throws for malicious types, since anybody can publish an ABI. If values of a type can be empty, five
  * bytes can be a list of four billion of them. A field named "__proto__" is signed, but does not appear in
  * the decoded object.
  */
-function refuseMaliciousTypes(root: ABI.ResolvedType): void {
+function refuseMaliciousTypes(root: ABI.ResolvedType, byteCount: number): void {
   const types = new Set([root]);
+  const knownLengths = new Map<ABI.ResolvedType, number>();
   let fieldCount = 0;
   for (const type of types) {
     const fields = type.allFields?.map((field) => field.type) ?? [];
@@ -154,7 +183,8 @@ function refuseMaliciousTypes(root: ABI.ResolvedType): void {
     const hasBadNames = [...(type.allFields ?? []), ...(type.variant ?? [])].some(
       ({ name }) => name === '__proto__' || name.length > MAX_NAME_LENGTH,
     );
-    if (hasEmptyValues || hasBadNames) throw new Error(CANNOT_SHOW);
+    const isTooLong = byteCount * textPerByte(type, knownLengths) > MAX_TEXT_LENGTH;
+    if (hasEmptyValues || hasBadNames || isTooLong) throw new Error(CANNOT_SHOW);
     for (const inner of [...fields, ...alternatives]) types.add(inner);
   }
 }

@@ -185,6 +185,8 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
     // A decoded list repeats the names of fields and variants for each entry, so long ones could fill the memory.
     long: { ['a'.repeat(900)]: 'uint8[]' },
     variants: { list: 'variant[]' },
+    // Each byte of this list becomes ten objects that contain each other.
+    nested: { list: 'nested0[]' },
     // A field with this name is missing in the decoded object.
     hidden: { ['__proto__']: 'deleteauth', hello: 'uint8' },
     // The sheet would have a row for each field.
@@ -193,12 +195,14 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
     rest: manyFields(501),
     both: { first: 'half', second: 'rest' },
   };
+  const nested = Array.from({ length: 10 }, (_, level): [string, Record<string, string>] => [
+    `nested${level}`,
+    { inner: level === 9 ? 'uint8' : `nested${level + 1}` },
+  ]);
   const abi = ABI.from({
-    structs: Object.entries(schemas).map(([name, schema]) => ({
-      name,
-      base: '',
-      fields: fields(schema),
-    })),
+    structs: Object.entries({ ...schemas, ...Object.fromEntries(nested) }).map(
+      ([name, schema]) => ({ name, base: '', fields: fields(schema) }),
+    ),
     variants: [{ name: 'variant', types: [`bool${'[]?'.repeat(300)}`] }],
     actions: Object.keys(schemas).map((name) => ({ name, type: name, ricardian_contract: '' })),
   });
@@ -231,6 +235,8 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
   await expect(ask('anytoken', 'other', 'ffff03')).rejects.toThrow('cannot show');
   await expect(ask('anytoken', 'long', 'ff0301')).rejects.toThrow('cannot show');
   await expect(ask('anytoken', 'variants', '010000')).rejects.toThrow('cannot show');
+  const manyEntries = `e0d403${'01'.repeat(60_000)}`;
+  await expect(ask('anytoken', 'nested', manyEntries)).rejects.toThrow('cannot show');
   await expect(ask('anytoken', 'hidden', `${aliceAndThief}07`)).rejects.toThrow('cannot show');
   const decode = vi.spyOn(transaction, 'readRequestedAction');
   await expect(ask('anytoken', 'wide', '01'.repeat(1001))).rejects.toThrow('cannot show');
