@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
-import { logInBeforeStart } from './logInBeforeStart';
-import { button, choosePin, enterPin, pinTitle, switcher, waitUntilIdle } from './steps';
+import { logInBeforeStart, passkey } from './logInBeforeStart';
+import { button, choosePin, enterPin, pinTitle, switcher, tab, waitUntilIdle } from './steps';
 import { expect, storageOf, test } from './wallet';
 
 const { alice, bruno, carol, stranger } = seeds;
@@ -338,6 +338,27 @@ test.describe('in the browser build', () => {
     await expect(page.getByText('9,975 NVX')).toBeVisible();
     await goTo(page, 'NVX Network');
     await expect(page.getByText('0.04085 XBTC')).toBeVisible();
+  });
+
+  test('a log-in keeps the passkey that another tab has added meanwhile', async ({ page }) => {
+    await page.goto('/');
+    await button(page, 'Get Started').click();
+    await logIn(page).click();
+    const added = {
+      actor: 'alice',
+      permission: 'active',
+      selectedWaKey: passkey,
+      waKeys: [passkey],
+    };
+    await page.evaluate(
+      (list) => localStorage.setItem('tolvaneAccounts', list),
+      JSON.stringify([added]),
+    );
+    await enter(page, alice.phrase);
+    await tab(page, 'Settings').click();
+    await button(page, 'Sign Out').click();
+    await logIn(page).click();
+    await expect(account(page, 'alice')).toBeVisible();
   });
 
   test('an account of the test network is not listed on the main one', async ({ page }) => {

@@ -29,6 +29,7 @@ export function useStoredLogin(navigation: RootScreenProps<'Start'>['navigation'
   return useEvent(async () => {
     dispatch(resetAccountActionCreator());
     if (target === 'web') {
+      await tolvaneAccountsService.initialize();
       // These passkeys are still in the browser, and their owners may have lost the recovery phrase.
       const keyAccounts = tolvaneAccountsService.getList().flatMap(withPasskey);
       if (keyAccounts.length === 0) return navigation.navigate(ImportAccount);

@@ -19,6 +19,8 @@ export const loginOrSelectAccount =
     onSuccess: () => void,
   ): StoreOperation<Promise<void>> =>
   async (dispatch) => {
+    // Another tab may have added a passkey to the account, which would be lost if this tab saved its old list.
+    if (target === 'web') await tolvaneAccountsService.initialize();
     dispatch(addAccountAuthsActionCreator(keyAccounts));
     if (target === 'web') {
       // `tolvanesMiddleware` copies only the first of several new accounts into the browser's list.
