@@ -9,8 +9,7 @@ import {
   Signature,
   Transaction,
 } from '@wharfkit/antelope';
-import type { Abi } from './abi';
-import { isKnownAction, ownAbi } from './ownAbis';
+import { ownAbi } from './ownAbis';
 import type { PackedAction, PackedTransaction, PlainAction } from './transactions';
 
 export * from '@wharfkit/antelope';
@@ -105,18 +104,6 @@ export function fitsOwnAbi(action: PackedAction): boolean {
   } catch {
     return false;
   }
-}
-
-/**
- * Decodes an action that somebody else has requested. `nodeAbi` is called only if the wallet has no ABI that
- * fits the action.
- */
-export async function unpackRequestedAction(
-  action: PackedAction,
-  nodeAbi: () => Promise<Abi>,
-): Promise<PlainAction> {
-  if (isKnownAction(action) || fitsOwnAbi(action)) return unpackAction(action);
-  return unpack(action, ABI.from((await nodeAbi()) as Partial<ABI.Def>));
 }
 
 /** Returns whether the list contains the key, in its legacy or its current format. */

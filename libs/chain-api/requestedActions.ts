@@ -15,10 +15,7 @@ export class RequestedActions {
 
   constructor(private readonly rpc: NodeClient) {}
 
-  /**
-   * Returns a contract's ABI from a node. The node may have forged the ABI: a caller that serialises an action
-   * with it must show the user what `read` decodes from the result.
-   */
+  /** Returns a contract's ABI from a node, which may have forged it. */
   getAbi(account: string): Promise<Abi> {
     const cached = this.abis.get(account);
     if (cached && cached.until > Date.now()) return cached.abi;
@@ -33,7 +30,8 @@ export class RequestedActions {
 
   /** Decodes an action. A node is asked only if the wallet has no ABI for it. */
   async read(action: PackedAction): Promise<PlainAction> {
-    const { unpackRequestedAction } = await import('./antelope');
-    return unpackRequestedAction(action, () => this.getAbi(action.account));
+    const { ActionReader, abiOf } = await import('./actionReader');
+    const abi = await abiOf(action, (contract) => this.getAbi(contract));
+    return new ActionReader().read(action, abi).plain;
   }
 }

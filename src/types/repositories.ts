@@ -5,12 +5,7 @@ import type {
   SignatureProvider,
   TransactOptions,
 } from '@libs/chain-api/transactionApi';
-import type {
-  PackedAction,
-  PlainAction,
-  PlainTransaction,
-  TaposHeader,
-} from '@libs/chain-api/transactions';
+import type { PlainAction, PlainTransaction, TaposHeader } from '@libs/chain-api/transactions';
 import type {
   EvmFeeData,
   EvmFeeQuote,
@@ -255,7 +250,6 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
   // The operations below serve the requests of sites.
   /** Returns the ABI that a node sends. It may be used to build a request, but not to show one. */
   getAbi(account: string): Promise<Abi>;
-  readRequestedAction(action: PackedAction): Promise<PlainAction>;
   generateTapos(
     transaction: Partial<TaposHeader>,
     expireSeconds: number,

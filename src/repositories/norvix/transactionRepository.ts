@@ -7,7 +7,7 @@ import type {
   SignatureProvider,
   TransactOptions,
 } from '@libs/chain-api/transactionApi';
-import type { PackedAction, PlainAction, TaposHeader } from '@libs/chain-api/transactions';
+import type { PlainAction, TaposHeader } from '@libs/chain-api/transactions';
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import Big from 'big.js';
 import { toAssetString } from '@/lib/numbers/assetString';
@@ -324,17 +324,9 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     );
   }
 
-  /**
-   * Returns a contract's ABI from a node, to serialise a requested action. The ABI may be false, so the user
-   * must be shown what `readRequestedAction` decodes from the result.
-   */
+  /** Returns a contract's ABI from a node, to decode a requested action. The node may have forged the ABI. */
   getAbi(account: { toString(): string }): Promise<Abi> {
     return this.chainClient.requested.getAbi(String(account));
-  }
-
-  /** Decodes a requested action for the screen. */
-  readRequestedAction(action: PackedAction): Promise<PlainAction> {
-    return this.chainClient.requested.read(action);
   }
 
   generateTapos(

@@ -1,16 +1,23 @@
 import type { Abi } from '@libs/chain-api/abi';
+import { ActionReader, abiOf } from '@libs/chain-api/actionReader';
 import {
-  ABI,
   ABIDecoder,
   type Action,
   Asset,
   Bytes,
   fitsOwnAbi,
   Name,
+  PermissionLevel,
+  Transaction,
 } from '@libs/chain-api/antelope';
-import { isKnownAction, ownAbi } from '@libs/chain-api/ownAbis';
-import type { PackedAction, PermissionLevel } from '@libs/chain-api/transactions';
-import type { SigningRequest } from '@wharfkit/signing-request';
+import { isKnownAction } from '@libs/chain-api/ownAbis';
+import type { PackedAction, PermissionLevel as Signer } from '@libs/chain-api/transactions';
+import {
+  PlaceholderName,
+  PlaceholderPermission,
+  ResolvedSigningRequest,
+  type SigningRequest,
+} from '@wharfkit/signing-request';
 import { translate } from '@/translations/translate';
 import type { NorvixTransactionRepository } from '@/types/repositories';
 import type { LinkRequest } from '@/types/signingRequests';
@@ -18,7 +25,7 @@ import { TRANSACT_BLOCKS_BEHIND, TRANSACT_EXPIRE_SECONDS } from '../constants';
 import { refuseBlacklistedProposal } from './blacklist';
 import { CANNOT_SHOW } from './decodeLink';
 
-type Chain = Pick<NorvixTransactionRepository, 'getAbi' | 'generateTapos' | 'readRequestedAction'>;
+type Chain = Pick<NorvixTransactionRepository, 'getAbi' | 'generateTapos'>;
 
 /**
  * A proof of identity expires after this time. The library's default of one minute can pass while the user
@@ -26,19 +33,8 @@ type Chain = Pick<NorvixTransactionRepository, 'getAbi' | 'generateTapos' | 'rea
  */
 const IDENTITY_LIFETIME_S = 600;
 
-/**
- * The maximum number of fields of an action, and of all actions together. Anybody can publish a contract whose
- * action has 60,000 fields. Decoding them takes seconds, and the sheet would have a row for each.
- */
-const MAX_FIELDS = 1000;
-
-/** The maximum number of types of a contract. Resolving one of 20,000 types takes seconds. */
-const MAX_TYPES = 2000;
-
-/** Matches a long name. Resolving a type with 100,000 suffixes, such as "uint8[]?[]?", takes minutes. */
-const LONG_NAME = /"[^"]{1000}/;
-
-const toAbi = (abi: Abi) => ABI.from(abi as Partial<ABI.Def>);
+/** The maximum number of rows that the sheet shows for a request. */
+const MAX_ROWS = 1000;
 
 const toPackedAction = ({ account, name, authorization, data }: Action): PackedAction => ({
   account: String(account),
@@ -50,31 +46,66 @@ const toPackedAction = ({ account, name, authorization, data }: Action): PackedA
   data: data.hexString,
 });
 
-/** Completes the request for its signer, and decodes the resulting bytes. */
+/** Completes the request for its signer, and decodes the bytes that will be signed. */
 export async function resolveRequest(
   request: SigningRequest,
-  signer: PermissionLevel,
+  signer: Signer,
   chain: Chain,
 ): Promise<Pick<LinkRequest, 'resolved' | 'actions' | 'proof'>> {
   if (request.isIdentity()) return resolveIdentity(request, signer);
 
+  const requested = request.getRawTransaction();
+  const packedActions = requested.actions.map(toPackedAction);
+  if (packedActions.some(isDisguisedTransfer)) throw new Error(CANNOT_SHOW);
   const [abis, header] = await Promise.all([
-    abisOf(request.getRawActions().map(toPackedAction), chain),
+    Promise.all(packedActions.map((action) => abiOf(action, chain.getAbi.bind(chain)))),
     request.requiresTapos()
       ? chain.generateTapos({}, TRANSACT_EXPIRE_SECONDS, undefined, TRANSACT_BLOCKS_BEHIND)
       : {},
   ]);
-  const resolved = request.resolve(abis, signer, header);
-  const actions = resolved.transaction.actions.map(toPackedAction);
-  if (actions.some(isDisguisedTransfer)) throw new Error(CANNOT_SHOW);
-  const shown = await Promise.all(actions.map((action) => chain.readRequestedAction(action)));
-  const fieldCount = shown.reduce((sum, { data }) => sum + Object.keys(data).length, 0);
-  if (fieldCount > MAX_FIELDS) throw new Error(CANNOT_SHOW);
-  shown.forEach(refuseBlacklistedProposal);
-  return { resolved, actions: shown };
+  const decoded = decodeFor(signer, packedActions, abis);
+  const actions = decoded.map(({ plain }) => plain);
+  const rowCount = actions.reduce((sum, { data }) => sum + Object.keys(data).length, 0);
+  if (rowCount > MAX_ROWS) throw new Error(CANNOT_SHOW);
+  actions.forEach(refuseBlacklistedProposal);
+
+  const transaction = Transaction.from({
+    ...requested,
+    ...header,
+    actions: decoded.map(({ packed }) => packed),
+  });
+  const resolved = new ResolvedSigningRequest(
+    request,
+    PermissionLevel.from(signer),
+    transaction,
+    { ...requested, actions: [], context_free_actions: [] },
+    request.getChainId(),
+  );
+  return { resolved, actions };
 }
 
-function resolveIdentity(request: SigningRequest, signer: PermissionLevel) {
+/** Decodes the actions, in which placeholders are replaced by the signer. */
+function decodeFor(signer: Signer, actions: PackedAction[], abis: Abi[]) {
+  const fill = (name: string) => {
+    if (name === String(PlaceholderName)) return signer.actor;
+    return name === String(PlaceholderPermission) ? signer.permission : name;
+  };
+  const reader = new ActionReader(fill);
+  return actions.map((action, index) => {
+    const authorization = action.authorization.map(({ actor, permission }) => ({
+      actor: fill(actor),
+      // Old sites use the same placeholder for both.
+      permission: permission === String(PlaceholderName) ? signer.permission : fill(permission),
+    }));
+    try {
+      return reader.read({ ...action, authorization }, abis[index] as Abi);
+    } catch (cause) {
+      throw new Error(CANNOT_SHOW, { cause });
+    }
+  });
+}
+
+function resolveIdentity(request: SigningRequest, signer: Signer) {
   // A key may belong to several accounts. The sheet shows the current one, so the user would not notice that
   // the proof is for another.
   const desiredAccount = String(request.getIdentity() ?? signer.actor);
@@ -90,103 +121,6 @@ function resolveIdentity(request: SigningRequest, signer: PermissionLevel) {
     signer: `${level?.actor}@${level?.permission}`,
   };
   return { resolved, actions: [], proof };
-}
-
-/**
- * Returns the ABI of each called contract. It comes from a node only if the wallet does not know all of the
- * called actions.
- */
-async function abisOf(actions: PackedAction[], chain: Chain): Promise<Map<string, ABI>> {
-  const abiOf = async (contract: string): Promise<[string, ABI]> => {
-    const called = actions.filter(({ account }) => account === contract);
-    const ownAbis = called.filter(isKnownAction).flatMap((action) => ownAbi(action) ?? []);
-    if (ownAbis[0] && ownAbis.length === called.length) {
-      const structs = ownAbis.flatMap((abi) => abi.structs);
-      const named = ownAbis.flatMap((abi) => abi.actions);
-      return [contract, toAbi({ ...ownAbis[0], structs, actions: named })];
-    }
-    const abi = toAbi(await chain.getAbi(contract));
-    const { structs, types, variants } = abi;
-    if (structs.length + types.length + variants.length > MAX_TYPES) throw new Error(CANNOT_SHOW);
-    if (LONG_NAME.test(JSON.stringify([structs, types, variants]))) throw new Error(CANNOT_SHOW);
-    for (const { name, data } of called) {
-      const type = abi.getActionType(name);
-      if (type) refuseMaliciousTypes(abi.resolveType(type), data.length / 2);
-    }
-    return [contract, abi];
-  };
-  return new Map(await Promise.all([...new Set(actions.map(({ account }) => account))].map(abiOf)));
-}
-
-/**
- * Returns whether a value of the type can be serialised to zero bytes. For a list type it tells this about an
- * entry of the list.
- */
-function canBeEmpty({ ref, allFields }: ABI.ResolvedType, depth = 0): boolean {
-  // `ref` is the type of which this type is an alias.
-  if (!ref) return allFields?.every(({ type }) => type.isExtension) ?? false;
-  if (ref.isExtension || depth > 32) return true;
-  // A list begins with its length, and an optional value with a flag.
-  return !ref.isArray && !ref.isOptional && canBeEmpty(ref, depth + 1);
-}
-
-/** The maximum length of the names of fields and variants. */
-const MAX_NAME_LENGTH = 100;
-/**
- * The maximum length of an action's decoded text. A list repeats all names for each of its entries, and an entry of one
- * byte can be 28 structs that contain each other.
- */
-const MAX_TEXT_LENGTH = 10_000_000;
-/** The length of the punctuation and of the indentation beside a name. */
-const LENGTH_BESIDE_NAME = 40;
-
-/** Returns the length of the text around the first byte of a value, or of an entry if the type is a list. */
-function textPerByte(type: ABI.ResolvedType, known: Map<ABI.ResolvedType, number>): number {
-  const found = known.get(type);
-  if (found !== undefined) return found;
-  // This remains the result for a struct that contains itself, of which no value exists.
-  known.set(type, Number.POSITIVE_INFINITY);
-  // A list and an optional value begin with a byte of their own.
-  const inner = (field: ABI.ResolvedType) =>
-    field.isArray || field.isOptional ? 0 : textPerByte(field, known);
-  const lengths = [
-    ...(type.ref ? [inner(type.ref)] : []),
-    ...(type.variant ?? []).map(({ name }) => name.length + LENGTH_BESIDE_NAME),
-    ...(type.allFields ?? []).map(
-      (field) => field.name.length + LENGTH_BESIDE_NAME + inner(field.type),
-    ),
-  ];
-  const length = Math.max(0, ...lengths);
-  known.set(type, length);
-  return length;
-}
-
-/**
- * Throws for malicious types, since anybody can publish an ABI. If values of a type can be empty, five
- * bytes can be a list of four billion of them. A field named "__proto__" is signed, but does not appear in
- * the decoded object.
- */
-function refuseMaliciousTypes(root: ABI.ResolvedType, byteCount: number): void {
-  const types = new Set([root]);
-  const knownLengths = new Map<ABI.ResolvedType, number>();
-  let fieldCount = 0;
-  for (const type of types) {
-    const fields = type.allFields?.map((field) => field.type) ?? [];
-    fieldCount += fields.length;
-    // The fields of all types count, because the time for checking types that contain each other grows with the cube.
-    if (fieldCount > MAX_FIELDS) throw new Error(CANNOT_SHOW);
-    const alternatives = [...(type.variant ?? []), ...(type.ref ? [type.ref] : [])];
-    // Fields that can be empty are refused even outside lists: a struct that has only such fields can be empty
-    // too, and `canBeEmpty` does not notice that.
-    const hasEmptyValues =
-      (type.isArray && canBeEmpty(type)) || fields.some((field) => canBeEmpty(field));
-    const hasBadNames = [...(type.allFields ?? []), ...(type.variant ?? [])].some(
-      ({ name }) => name === '__proto__' || name.length > MAX_NAME_LENGTH,
-    );
-    const isTooLong = byteCount * textPerByte(type, knownLengths) > MAX_TEXT_LENGTH;
-    if (hasEmptyValues || hasBadNames || isTooLong) throw new Error(CANNOT_SHOW);
-    for (const inner of [...fields, ...alternatives]) types.add(inner);
-  }
 }
 
 /**

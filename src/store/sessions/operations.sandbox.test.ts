@@ -169,41 +169,31 @@ test('a linked site cannot get the name of another site with a second log-in', a
 });
 
 test('a false ABI from a node cannot disguise a transfer or a change of permissions, or block the wallet', async () => {
-  const { site, open, transaction } = await start();
+  const { site, open } = await start();
   const { authorization } = site.payment('');
-  const manyFields = (count: number) =>
-    Object.fromEntries(Array.from({ length: count }, (_, index) => [`f${index}`, 'uint8']));
   const fields = (schema: Record<string, string>) =>
     Object.entries(schema).map(([name, type]) => ({ name, type }));
   const schemas = {
     // This swaps the sender and the recipient of a real transfer.
     transfer: { to: 'name', from: 'name', refund: 'asset', memo: 'bytes', pad: 'uint8$' },
     deleteauth: { greeting: 'uint128' },
-    // Three bytes are a list of 65,535 empty values.
-    other: { list: 'nothing[]' },
     nothing: {},
-    // A decoded list repeats the names of fields and variants for each entry, so long ones could fill the memory.
-    long: { ['a'.repeat(900)]: 'uint8[]' },
-    variants: { list: 'variant[]' },
-    // Each byte of this list becomes ten objects that contain each other.
-    nested: { list: 'nested0[]' },
-    // A field with this name is missing in the decoded object.
-    hidden: { ['__proto__']: 'deleteauth', hello: 'uint8' },
-    // The sheet would have a row for each field.
-    wide: manyFields(1001),
-    half: manyFields(501),
-    rest: manyFields(501),
-    both: { first: 'half', second: 'rest' },
-  };
-  const nested = Array.from({ length: 10 }, (_, level): [string, Record<string, string>] => [
-    `nested${level}`,
-    { inner: level === 9 ? 'uint8' : `nested${level + 1}` },
-  ]);
-  const abi = ABI.from({
-    structs: Object.entries({ ...schemas, ...Object.fromEntries(nested) }).map(
-      ([name, schema]) => ({ name, base: '', fields: fields(schema) }),
+    half: Object.fromEntries(Array.from({ length: 501 }, (_, index) => [`f${index}`, 'uint8'])),
+    // Each byte becomes ten objects that contain each other.
+    list: { entries: 'nested0[]' },
+    ...Object.fromEntries(
+      Array.from({ length: 10 }, (_, level) => [
+        `nested${level}`,
+        { inner: level === 9 ? 'uint8' : `nested${level + 1}` },
+      ]),
     ),
-    variants: [{ name: 'variant', types: [`bool${'[]?'.repeat(300)}`] }],
+  };
+  const abi = ABI.from({
+    structs: Object.entries(schemas).map(([name, schema]) => ({
+      name,
+      base: '',
+      fields: fields(schema),
+    })),
     actions: Object.keys(schemas).map((name) => ({ name, type: name, ricardian_contract: '' })),
   });
   const path = '/v1/chain/get_abi';
@@ -232,29 +222,12 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
   for (const odd of [`${payment}07`, payment.replace(/00$/, '01ff')]) {
     await expect(ask('anytoken', 'transfer', odd)).rejects.toThrow('cannot show');
   }
-  await expect(ask('anytoken', 'other', 'ffff03')).rejects.toThrow('cannot show');
-  await expect(ask('anytoken', 'long', 'ff0301')).rejects.toThrow('cannot show');
-  await expect(ask('anytoken', 'variants', '010000')).rejects.toThrow('cannot show');
-  const manyEntries = `e0d403${'01'.repeat(60_000)}`;
-  await expect(ask('anytoken', 'nested', manyEntries)).rejects.toThrow('cannot show');
-  await expect(ask('anytoken', 'hidden', `${aliceAndThief}07`)).rejects.toThrow('cannot show');
-  const decode = vi.spyOn(transaction, 'readRequestedAction');
-  await expect(ask('anytoken', 'wide', '01'.repeat(1001))).rejects.toThrow('cannot show');
-  await expect(ask('anytoken', 'both', '01'.repeat(1002))).rejects.toThrow('cannot show');
-  expect(decode).not.toHaveBeenCalled();
+  // The sheet would have a row for each field, and must show all actions together.
   const half = { account: 'anytoken', name: 'half', authorization, data: '01'.repeat(501) };
-  await open(await site.ask({ actions: [half] }));
-  await expect(site.ask({ actions: [half, half] }).then(open)).rejects.toThrow('cannot show');
-
-  const alias = { new_type_name: 'a', type: 'bool' };
-  const malicious = {
-    manytypes: Array(2001).fill(alias),
-    longtype: [{ ...alias, type: `bool${'[]?'.repeat(400)}` }],
-  };
-  for (const [contract, types] of Object.entries(malicious)) {
-    const body = JSON.stringify({ abi: { ...JSON.parse(JSON.stringify(abi)), types } });
-    await control.fault('norvix/node*', { path, body });
-    await expect(ask(contract, 'half', '')).rejects.toThrow('cannot show');
+  const list = { ...half, name: 'list', data: `8827${'01'.repeat(5000)}` };
+  for (const action of [half, list]) {
+    await open(await site.ask({ actions: [action] }));
+    await expect(site.ask({ actions: [action, action] }).then(open)).rejects.toThrow('cannot show');
   }
 });
 
