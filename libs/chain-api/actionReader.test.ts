@@ -93,7 +93,7 @@ test.each<[string, string, Abi]>([
   [
     'long names that are repeated',
     `ff01${'01'.repeat(255)}`,
-    abiOf({ act: { l: 'b[]' }, b: { ['n'.repeat(9999)]: 'bool' } }),
+    abiOf({ act: { l: 'b[]' }, b: { ['n'.repeat(99_999)]: 'bool' } }),
   ],
   [
     'two fields of the same name, of which only one would be shown',

@@ -55,21 +55,30 @@ const EXTENDED_ASSET = {
 
 type Struct = Abi['structs'][number];
 
-interface Source {
-  bytes: Uint8Array;
-  decoder: ABIDecoder;
-  /** The types of the ABI by their names. */
+/** The types of an ABI by their names. */
+interface Types {
   aliases: ReadonlyMap<string, string>;
   structs: ReadonlyMap<string, Struct>;
   variants: ReadonlyMap<string, string[]>;
 }
 
+interface Source extends Types {
+  bytes: Uint8Array;
+  decoder: ABIDecoder;
+}
+
+const typesOf = ({ types, structs, variants }: Abi): Types => ({
+  aliases: new Map(types?.map((alias) => [alias.new_type_name, alias.type])),
+  structs: new Map([...structs, EXTENDED_ASSET].map((struct) => [struct.name, struct])),
+  variants: new Map(variants?.map((variant) => [variant.name, variant.types])),
+});
+
 /** The maximum depth of values that contain each other. An alias, a list and an optional value count as one, too. */
 const MAX_DEPTH = 100;
-/** The maximum length of the decoded text of all actions, without the text of strings and numbers. */
-const MAX_TEXT_LENGTH = 2_000_000;
+/** The maximum length of the names of all values and their types, and of what is written beside these names. */
+const MAX_TEXT_LENGTH = 4_000_000;
 /** The length of the punctuation and the indentation of a value. */
-const LENGTH_BESIDE_NAME = 20;
+const LENGTH_BESIDE_NAMES = 20;
 
 /** Reads lengths as the chain does, where they end after five bytes. */
 class Decoder extends ABIDecoder {
@@ -92,6 +101,8 @@ class Decoder extends ABIDecoder {
  */
 export class ActionReader {
   private textLength = 0;
+  /** The types of each ABI, of which there can be a quarter of a million. */
+  private readonly types = new Map<Abi, Types>();
 
   /** `fill` replaces the names that stand for the signer. */
   constructor(private readonly fill: (name: string) => string = (name) => name) {}
@@ -105,13 +116,9 @@ export class ActionReader {
     const type = abi.actions.find(({ name }) => name === action.name)?.type;
     if (!type) throw new Error(`The contract "${action.account}" has no action "${action.name}"`);
     const bytes = Bytes.from(action.data).array;
-    const source: Source = {
-      bytes,
-      decoder: new Decoder(bytes),
-      aliases: new Map(abi.types?.map((alias) => [alias.new_type_name, alias.type])),
-      structs: new Map([...abi.structs, EXTENDED_ASSET].map((struct) => [struct.name, struct])),
-      variants: new Map(abi.variants?.map((variant) => [variant.name, variant.types])),
-    };
+    const types = this.types.get(abi) ?? typesOf(abi);
+    this.types.set(abi, types);
+    const source = { ...types, bytes, decoder: new Decoder(bytes) };
     const data = JSON.parse(JSON.stringify(this.readValue(type, source, 0)));
     if (source.decoder.canRead())
       throw new Error('The action has more data than its ABI describes');
@@ -122,7 +129,7 @@ export class ActionReader {
   }
 
   private readValue(type: string, source: Source, depth: number, name = ''): unknown {
-    this.textLength += name.length + LENGTH_BESIDE_NAME;
+    this.textLength += name.length + type.length + LENGTH_BESIDE_NAMES;
     if (depth > MAX_DEPTH || this.textLength > MAX_TEXT_LENGTH) {
       throw new Error('The action is too large to be decoded');
     }
@@ -169,11 +176,14 @@ export class ActionReader {
 }
 
 /** Returns the fields of a struct after those of the structs that it extends. */
-function fieldsOf(type: string, structs: Source['structs'], depth = 0): Struct['fields'] {
-  const struct = structs.get(type);
-  if (!struct || depth > MAX_DEPTH) throw new Error(`The type "${type}" is unknown`);
-  const inherited = struct.base ? fieldsOf(struct.base, structs, depth + 1) : [];
-  return [...inherited, ...struct.fields];
+function fieldsOf(type: string, structs: Types['structs']): Struct['fields'] {
+  const lineage: Struct[] = [];
+  for (let name = type; name; name = lineage.at(-1)?.base ?? '') {
+    const struct = structs.get(name);
+    if (!struct || lineage.length > MAX_DEPTH) throw new Error(`The type "${type}" is unknown`);
+    lineage.push(struct);
+  }
+  return lineage.reverse().flatMap((struct) => struct.fields);
 }
 
 /** Returns the wallet's own ABI for the action if it has one that fits, and otherwise the one from a node. */
