@@ -224,7 +224,7 @@ test('a false ABI from a node cannot disguise a transfer or a change of permissi
   }
   // The sheet would have a row for each field, and must show all actions together.
   const half = { account: 'anytoken', name: 'half', authorization, data: '01'.repeat(501) };
-  const list = { ...half, name: 'list', data: `8827${'01'.repeat(5000)}` };
+  const list = { ...half, name: 'list', data: `904e${'01'.repeat(10_000)}` };
   for (const action of [half, list]) {
     await open(await site.ask({ actions: [action] }));
     await expect(site.ask({ actions: [action, action] }).then(open)).rejects.toThrow('cannot show');
