@@ -140,6 +140,17 @@ test('one false history cannot report a payment as made that was refused or neve
   }
 });
 
+test('one false history cannot cause a second payment while the others do not respond', async () => {
+  // No later test pays this recipient, because the outcome stays unknown.
+  const { press, executed } = await start('colin');
+  await breakPushes({ truncate: true });
+  expect(await outcomeOf(press())).toBe('unknown');
+  await control.advance(HOUR);
+  await control.fault('norvix/node*', { path: '/v1/history', status: 502 });
+  await control.fault('norvix/node2', { path: '/v1/history', ...refusal(3040011) });
+  expect([await outcomeOf(press()), await executed()]).toEqual(['unknown', 1]);
+});
+
 type Transactions = Awaited<ReturnType<typeof start>>['transaction'];
 
 /** Makes a withdrawal with a new quote. */

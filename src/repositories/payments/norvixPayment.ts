@@ -109,10 +109,11 @@ export function norvixPayment(
     const reports = await reading;
     const blocks = reports.flatMap(({ block }) => block ?? []);
     const absentAt = reports.flatMap((report) => report.absentAt ?? []);
-    // One history is not believed against another. One that ends before the expiration proves nothing.
+    // One history is not believed against another, nor while most of the others are silent. One that ends before the
+    // expiration proves nothing.
     const denials = absentAt.filter((time) => time > expiresAt).length;
     if (blocks.length > denials) return { is: 'accepted', receipt: noteAsMade(blocks[0]) };
-    if (blocks.length === denials) return { is: 'open' };
+    if (denials <= constants.TRANSACTIONS_ENDPOINTS.length / 2) return { is: 'open' };
     // Another request confirms the time, because one node with a false time could cause a second payment.
     const finalAt = expiresAt + FINALITY_MS;
     const isFinal =
