@@ -18,10 +18,10 @@ const free = utxo(5n);
 const set = new UTXOSet('coin', [
   free,
   free,
-  utxo(20n, { locktime: 1000n }),
+  utxo(20n, { locktime: 400n }),
   utxo(10n, lock(1000n)),
   utxo(40n, lock(1001n)),
-  utxo(100n, { locktime: 1001n }),
+  utxo(100n, { locktime: 401n }),
   utxo(200n, { threshold: 2, addresses: ['old', 'other'] }),
   // The other owner can take these back at any time.
   utxo(300n, { addresses: ['old', 'other'] }),

@@ -34,6 +34,13 @@ function withoutDust(coins: Coin[], fee: bigint): Coin[] {
   return coins.length - worthwhile.length > MAX_TINY_COINS ? worthwhile : coins;
 }
 
+/**
+ * The seconds for which an output still counts as locked after its lock has ended. The device's clock can be ahead of the
+ * chain, which refuses any transaction that spends a locked output. So a stranger could send outputs with short locks to
+ * block the wallet's own.
+ */
+const UNLOCK_DELAY_S = 600n;
+
 /** The outputs of one asset that a wallet has on one chain. */
 export class UTXOSet {
   private readonly coins: Coin[];
@@ -69,7 +76,7 @@ export class UTXOSet {
   private signable(now: number): Coin[] {
     return this.coins.filter(
       ({ output: { addresses, threshold, locktime } }) =>
-        addresses.length === 1 && threshold === 1 && locktime <= now,
+        addresses.length === 1 && threshold === 1 && locktime + UNLOCK_DELAY_S <= now,
     );
   }
 
