@@ -354,17 +354,22 @@ export class NodeClient {
    * Returns the rows that two nodes report alike. A single node could hide the user's own account, or name that of
    * a stranger, which a log-in would open. If no two nodes agree, the rows of all are returned. For the same reason
    * only nodes from the settings are asked, even if none of them responds.
+   *
+   * @throws if fewer than two nodes respond, unless there is only one
    */
   async get_accounts_by_authorizers(accounts: string[], keys: string[]) {
-    const configured = new NodeClient(this.configuredNodes());
-    const lists = await configured.readAgreedLists(async (client) => {
+    const nodes = await this.configuredNodes();
+    let responses = 0;
+    const lists = await new NodeClient(nodes).readAgreedLists(async (client) => {
       const response = await client.fetch<{ accounts: Authorizer[] }>(
         '/v1/chain/get_accounts_by_authorizers',
         { accounts, keys },
         { check: requireList('accounts') },
       );
+      responses += 1;
       return response.accounts;
     });
+    if (responses < Math.min(nodes.length, 2)) throw missingDataError('the accounts of the key');
     // The agreed list stays complete: strangers can create any number of accounts for the user's key, and the own one
     // can come after them.
     const limit = lists.length > 1 ? MAX_DISPUTED_ACCOUNTS : undefined;

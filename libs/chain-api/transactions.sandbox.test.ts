@@ -177,13 +177,15 @@ it.each([
   expect(Date.parse(`${end}Z`)).toBeLessThan(Date.now() + 3_600_000);
 });
 
-it('nodes from the public document cannot name the accounts of a key while those of the settings are away', async () => {
+it('neither nodes from the public document nor one node alone can name the accounts of a key while the others are away', async () => {
   for (const node of ['node1', 'node2', 'node3']) {
     await control.fault(`norvix/${node}`, { status: 502 });
   }
   const { rpc } = connect(alice, { rpcEndpoints: withListedNodes });
   await expect(rpc.get_account('alice')).resolves.toMatchObject({ account_name: 'alice' });
   const keys = [seeds.alice.publicKey];
+  await expect(rpc.get_accounts_by_authorizers([], keys)).rejects.toThrow();
+  await control.fault('norvix/node3', null);
   await expect(rpc.get_accounts_by_authorizers([], keys)).rejects.toThrow();
 });
 
