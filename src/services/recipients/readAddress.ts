@@ -1,6 +1,7 @@
 import { Chains } from '@libs/bridge/enums';
 import { isEvmAddress } from '@libs/evm/address';
 import { DefaultNetworkID, NetworkIDToHRP, TestNetworkID } from '@libs/tavro-client/networks';
+import { trimPasted } from '@/lib/visibleText';
 import { appService } from '@/services/appService';
 import { translate } from '@/translations/translate';
 import {
@@ -50,9 +51,9 @@ function isForChain(scheme: string, evmChainId: string | undefined, chain: strin
 
 /**
  * An address must not contain ":" or "?", at which the bridge splits its input. It never contains a
- * space or "/".
+ * space, "/" or letters of other alphabets.
  */
-const bridgeAddress = /^[^\s:/?]+$/;
+const bridgeAddress = /^(?!.*[:/?])[!-~]+$/;
 
 /** On these chains an address can be a short name or number, or have two formats. */
 const chainsWithOtherFormats: string[] = [
@@ -87,9 +88,10 @@ const memoParameter = /(^|&)(dt|\w*(memo|tag)\w*)=/i;
  *
  * @throws with a text for the user if money cannot be sent there
  */
-export function readAddress(text: string, chain: string): string {
-  const [, scheme, linkedAddress, evmChainId, query = ''] = paymentLink.exec(text.trim()) ?? [];
-  const address = linkedAddress ?? text.trim();
+export function readAddress(typed: string, chain: string): string {
+  const text = trimPasted(typed);
+  const [, scheme, linkedAddress, evmChainId, query = ''] = paymentLink.exec(text) ?? [];
+  const address = linkedAddress ?? text;
   const { wallet, constants } = appService;
   if (scheme && !isForChain(scheme.toLowerCase(), evmChainId, chain)) {
     throw new Error(translate('send.invalidAddress', { chain }));

@@ -17,6 +17,8 @@ const onX = (hrp: string) => `X-${bech32.encodeFromBytes(hrp, new Uint8Array(20)
 
 test.each<[ChainName, chain: string, text: string, expected: string | RegExp]>([
   ['norvix', 'Bitcoin', ` bitcoin:${BITCOIN}?amount=0.1 `, BITCOIN],
+  ['norvix', 'Bitcoin', `\u2068${BITCOIN}\u200b`, BITCOIN],
+  ['norvix', 'Bitcoin', BITCOIN.replace('c', '\u0441'), /not a valid Bitcoin/],
   ['norvix', 'Bitcoin', 'bitcoin:bc1qxy:9', /not a valid Bitcoin/],
   ['norvix', 'Stellar', 'GABC?memo=7', /not a valid/],
   ['norvix', 'Ripple', `ripple:${RIPPLE}?dt=7`, /includes a memo/],

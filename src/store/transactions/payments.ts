@@ -1,5 +1,6 @@
 import Big from 'big.js';
 import { toAssetString } from '@/lib/numbers/assetString';
+import { trimPasted } from '@/lib/visibleText';
 import type { BridgeCoinWallet, EnabledCoin, WithdrawalFee } from '@/types/assets';
 import { EBlockchains } from '@/types/chains';
 import type { StoreOperation } from '../state';
@@ -54,7 +55,7 @@ export const withdraw =
     const auth = currentSigner(getState);
     checkAmount(amount, coin.xtokenPrecision);
     if (new Big(fee).lt(0)) throw new Error('The fee must not be below zero');
-    const trimmedMemo = memo.trim();
+    const trimmedMemo = trimPasted(memo);
     const order = {
       coin,
       wallet,
