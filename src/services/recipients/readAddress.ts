@@ -1,6 +1,8 @@
 import { Chains } from '@libs/bridge/enums';
 import { isEvmAddress } from '@libs/evm/address';
 import { DefaultNetworkID, NetworkIDToHRP, TestNetworkID } from '@libs/tavro-client/networks';
+import { sha256 } from '@noble/hashes/sha2.js';
+import { bech32, bech32m, createBase58check } from '@scure/base';
 import { trimPasted } from '@/lib/visibleText';
 import { appService } from '@/services/appService';
 import { translate } from '@/translations/translate';
@@ -67,6 +69,27 @@ const chainsWithOtherFormats: string[] = [
 /** No address on the other chains is shorter, but all names of Norvix accounts are. */
 const SHORTEST_ADDRESS = 25;
 
+const chainsWithChecksum: string[] = [
+  Chains.BitcoinMainnet,
+  Chains.BitcoinTestnet,
+  Chains.LitecoinMainnet,
+  Chains.LitecoinTestnet,
+  Chains.DogeMainnet,
+];
+
+/** Returns false if a character is missing or wrong. These chains have old addresses, and two newer formats. */
+function hasValidChecksum(address: string): boolean {
+  const decoders = [createBase58check(sha256).decode, bech32.decode, bech32m.decode];
+  return decoders.some((decode) => {
+    try {
+      decode(address as `${string}1${string}`);
+      return true;
+    } catch {
+      return false;
+    }
+  });
+}
+
 /**
  * Tells whether the text can be an address on this chain of the bridge. People type usernames there by
  * mistake, and paste Ethereum addresses for Bitcoin.
@@ -76,6 +99,7 @@ function fitsBridgeChain(address: string, chain: string): boolean {
   const isKnown = Object.values<string>(Chains).includes(chain);
   if (!isKnown || chainsWithOtherFormats.includes(chain)) return true;
   if (chain in BRIDGE_EVM_CHAIN_IDS) return isEvmAddress(address);
+  if (chainsWithChecksum.includes(chain)) return hasValidChecksum(address);
   return address.length >= SHORTEST_ADDRESS && !/^0x/i.test(address);
 }
 

@@ -12,6 +12,7 @@ afterEach(() => AsyncWrapperStorage.removeItem('recentRecipients'));
 
 const EVM = '0x5aAeb6053F3E94C9b9A09f33669435E7Ef1BeAed';
 const BITCOIN = 'bc1qar0srrr7xfkvy5l643lydnw9re59gtzzwf5mdq';
+const TAPROOT = 'bc1p5cyxnuxmeuwuvkwfem96lqzszd02n6xdcjrs20cac6yqjjwudpxqkedrcr';
 const RIPPLE = 'rHb9CJAWyB4rj91VRWn96DkukG';
 const onX = (hrp: string) => `X-${bech32.encodeFromBytes(hrp, new Uint8Array(20))}`;
 
@@ -19,6 +20,10 @@ test.each<[ChainName, chain: string, text: string, expected: string | RegExp]>([
   ['norvix', 'Bitcoin', ` bitcoin:${BITCOIN}?amount=0.1 `, BITCOIN],
   ['norvix', 'Bitcoin', `\u2068${BITCOIN}\u200b`, BITCOIN],
   ['norvix', 'Bitcoin', BITCOIN.replace('c', '\u0441'), /not a valid Bitcoin/],
+  ['norvix', 'Bitcoin', BITCOIN.slice(0, -1), /not a valid Bitcoin/],
+  ...[TAPROOT, '1A1zP1eP5QGefi2DMPTfTL5SLmv7DivfNa', BITCOIN.toUpperCase()].map(
+    (address): [ChainName, string, string, string] => ['norvix', 'Bitcoin', address, address],
+  ),
   ['norvix', 'Bitcoin', 'bitcoin:bc1qxy:9', /not a valid Bitcoin/],
   ['norvix', 'Stellar', 'GABC?memo=7', /not a valid/],
   ['norvix', 'Ripple', `ripple:${RIPPLE}?dt=7`, /includes a memo/],
