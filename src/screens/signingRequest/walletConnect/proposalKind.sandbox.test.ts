@@ -43,7 +43,7 @@ async function start() {
 test.each(['approve', 'reject'] as const)(
   'after the response "%s" to its proposal, a site cannot open another sheet',
   async (response) => {
-    const { shown, names, pair, pairings } = await start();
+    const { kit, shown, names, pair, pairings } = await start();
     const { site, approval, topic, proposeAgain } = await pair({ metadata: { name: 'Pest' } });
     await expect.poll(names, pollOptions).toEqual(['Pest']);
     await proposeAgain();
@@ -53,9 +53,14 @@ test.each(['approve', 'reject'] as const)(
       const userRejectedMethods = 5002;
       await expect(approval).rejects.toMatchObject({ code: userRejectedMethods });
     } else {
+      // The site's library has set the URL to that of the page in which the test runs.
+      const { metadata } = request.proposalRequest.params.proposer;
+      metadata.url = `https://${'@'.repeat(999)}pest.example`;
       await proposalKind.approve(request, { dispatch: () => ADDRESS } as unknown as ApprovalTools);
       await approval;
       expect(site.address).toBe(ADDRESS);
+      const session = kit.getActiveSessions()[site.session?.topic ?? ''];
+      expect(session?.peer.metadata.url).toBe('https://pest.example');
     }
     await expect.poll(pairings, pollOptions).not.toContain(topic);
     await proposeAgain();
