@@ -80,6 +80,8 @@ class AccountInfoService {
   private newestThatFit(): [string, AccountInfoCacheEntry][] {
     let room = MAX_CACHE_LENGTH;
     const fits = ([, entry]: [string, AccountInfoCacheEntry]) => {
+      // This runs for each new profile, and stringifying thousands of images each time would freeze the app.
+      if ((entry.avatar?.length ?? 0) > room) return false;
       const { length } = JSON.stringify(entry);
       if (length > room) return false;
       room -= length;
