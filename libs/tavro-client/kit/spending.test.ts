@@ -19,7 +19,7 @@ const set = new UTXOSet('coin', [
   free,
   free,
   utxo(20n, { locktime: 400n }),
-  utxo(10n, lock(1000n)),
+  utxo(10n, lock(400n)),
   utxo(40n, lock(1001n)),
   utxo(100n, { locktime: 401n }),
   utxo(200n, { threshold: 2, addresses: ['old', 'other'] }),
@@ -43,6 +43,7 @@ test.each([
 test('locked outputs, those with several owners, other assets and duplicates are not spent', () => {
   expect(() => chooseCoins(set.spendable(NOW), 36n, 'new')).toThrow(InsufficientFundsError);
   expect(() => chooseStake(set.stakeable(NOW), 76n, 'new', NOW)).toThrow(InsufficientFundsError);
+  expect(new UTXOSet('coin', [utxo(1n, lock(401n))]).spendable(NOW)).toEqual([]);
 });
 
 test('a few tiny coins count, but not the hundreds with which a stranger would make MAX fail', () => {

@@ -39,7 +39,7 @@ function withoutDust(coins: Coin[], fee: bigint): Coin[] {
  * chain, which refuses any transaction that spends a locked output. So a stranger could send outputs with short locks to
  * block the wallet's own.
  */
-const UNLOCK_DELAY_S = 600n;
+const UNLOCK_DELAY_S = 600;
 
 /** The outputs of one asset that a wallet has on one chain. */
 export class UTXOSet {
@@ -58,7 +58,7 @@ export class UTXOSet {
 
   /** Returns the outputs that only this wallet can spend, and whose lock time is over. */
   spendable(now = UnixNow()): Coin[] {
-    return this.signable(now).filter(({ output }) => !stakeableUntil(output, now));
+    return this.signable(now).filter(({ output }) => !stakeableUntil(output, now - UNLOCK_DELAY_S));
   }
 
   /**
@@ -76,7 +76,7 @@ export class UTXOSet {
   private signable(now: number): Coin[] {
     return this.coins.filter(
       ({ output: { addresses, threshold, locktime } }) =>
-        addresses.length === 1 && threshold === 1 && locktime + UNLOCK_DELAY_S <= now,
+        addresses.length === 1 && threshold === 1 && locktime <= now - UNLOCK_DELAY_S,
     );
   }
 
