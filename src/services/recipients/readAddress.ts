@@ -69,13 +69,12 @@ const chainsWithOtherFormats: string[] = [
 /** No address on the other chains is shorter, but all names of Norvix accounts are. */
 const SHORTEST_ADDRESS = 25;
 
-const chainsWithChecksum: string[] = [
-  Chains.BitcoinMainnet,
-  Chains.BitcoinTestnet,
-  Chains.LitecoinMainnet,
-  Chains.LitecoinTestnet,
-  Chains.DogeMainnet,
-];
+/** How addresses begin on the chains with a checksum, which alone would let a Litecoin address pass for Bitcoin. */
+const beginnings: Partial<Record<string, RegExp>> = {
+  [Chains.BitcoinMainnet]: /^([13]|bc1|BC1)/,
+  [Chains.LitecoinMainnet]: /^([3LM]|ltc1|LTC1)/,
+  [Chains.DogeMainnet]: /^[9AD]/,
+};
 
 /** Returns false if a character is missing or wrong. These chains have old addresses, and two newer formats. */
 function hasValidChecksum(address: string): boolean {
@@ -99,7 +98,8 @@ function fitsBridgeChain(address: string, chain: string): boolean {
   const isKnown = Object.values<string>(Chains).includes(chain);
   if (!isKnown || chainsWithOtherFormats.includes(chain)) return true;
   if (chain in BRIDGE_EVM_CHAIN_IDS) return isEvmAddress(address);
-  if (chainsWithChecksum.includes(chain)) return hasValidChecksum(address);
+  const beginning = beginnings[chain];
+  if (beginning) return beginning.test(address) && hasValidChecksum(address);
   return address.length >= SHORTEST_ADDRESS && !/^0x/i.test(address);
 }
 

@@ -42,6 +42,7 @@ test.each<[ChainName, chain: string, text: string, expected: string | RegExp]>([
   ['norvix', 'XDC Network', 'xdcabc', 'xdcabc'],
   ['norvix', 'A new chain', EVM, EVM],
   ['norvix', 'Litecoin', 'bitcoin:3abc', /not a valid Litecoin/],
+  ['norvix', 'Litecoin', BITCOIN, /not a valid Litecoin/],
   ['norvix-test', 'Bitcoin (Testnet)', `bitcoin:${BITCOIN}`, BITCOIN],
   ['norvix', 'Ripple', `xrpl:${RIPPLE}`, RIPPLE],
   ['ethereum', 'Ethereum', EVM.replace('aA', 'aa'), /not a valid/],
