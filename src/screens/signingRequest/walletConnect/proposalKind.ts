@@ -58,8 +58,8 @@ async function connect(proposal: WcProposalEvent, address: string): Promise<void
   const { EVM_CHAIN_ID: chainId, CURRENT_NET_DISPLAY_NAME: networkName } = appService.constants;
   const namespaces = await namespacesFor(params, { chainId, networkName, address });
   // WalletKit reads the site's URL again at each of its requests, which takes phones seconds if it has 100,000 characters.
-  const { metadata } = params.proposer;
-  metadata.url = readSiteMetadata(metadata).url;
+  const { proposer } = params;
+  proposer.metadata = { ...proposer.metadata, url: readSiteMetadata(proposer.metadata).url };
   const { topic } = await kit.approveSession({ id, namespaces });
   void endPairing(kit, proposal);
   // The session may have several chains, and the site has to learn which of them is current.
