@@ -35,3 +35,14 @@ test('later changes of the store can stop a confirmed payment, but not change it
   await expect(store.dispatch(sendActiveAsset(transfer, '', {}))).rejects.toThrow('went wrong');
   expect(transaction.sendToken).not.toHaveBeenCalled();
 });
+
+test('a pasted memo reaches the X-Chain without invisible characters', async () => {
+  selectNetwork('tavro');
+  const transaction = { sendTokenXChain: vi.fn() };
+  const { store } = configureStore({ family: 'TAVRO', transaction } as unknown as RepositorySet);
+  const token = { symbol: 'TAVRO', chain: 'X' };
+  store.dispatch(setActiveAssetActionCreator(token));
+  const payment = { recipient: { acc: 'X-a' }, chain: 'X-Chain', token, amount: '1', precision: 9 };
+  await store.dispatch(sendActiveAsset(payment, ' 104882\u200b', {}));
+  expect(transaction.sendTokenXChain.mock.calls).toMatchObject([[{ memo: '104882' }]]);
+});

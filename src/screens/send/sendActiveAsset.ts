@@ -1,4 +1,5 @@
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
+import { trimPasted } from '@/lib/visibleText';
 import { isTavroCrossChainTX } from '@/services/accounts/accountNames';
 import { appService } from '@/services/appService';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
@@ -59,7 +60,7 @@ export const sendActiveAsset =
       return dispatch(sendTavroTokenCrossChain(move, progress));
     }
     if (isTavroWallet) {
-      const payment = { recipient: to, amountBN, memo: memo.trim(), gasPrice, gasLimit };
+      const payment = { recipient: to, amountBN, memo: trimPasted(memo), gasPrice, gasLimit };
       return dispatch(sendTavroToken(payment));
     }
     if (chain === NORVIX_CHAIN_NAME) {
