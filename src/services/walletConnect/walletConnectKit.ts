@@ -28,7 +28,7 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
   // Without this the library reports each start to its maker, in spite of the option above.
   core.eventClient.init = async () => {};
   configureVerify(core.verify);
-  refuseUnencrypted(core.crypto);
+  refuseForgedMessages(core.crypto);
   limitMessages(core);
 
   const kit = await WalletKit.init({
@@ -49,15 +49,27 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
 /** The type of the messages that are encrypted with the key of a session or of a pairing. */
 const ENCRYPTED = 0;
 
+interface Expiring {
+  expiryTimestamp?: unknown;
+}
+
 /**
  * WalletKit also reads messages without encryption. It ignores them if they come from the relay, but does not
  * recognise one whose text is in an array. The relay could then request payments in the name of a connected site.
+ *
+ * It also saves the time at which a request or a proposal expires, whatever a site has sent. An object such as
+ * {"toString": 1} would end the app some seconds after each start, or prevent WalletKit from starting again.
  */
-function refuseUnencrypted(crypto: IWalletKit['core']['crypto']): void {
+function refuseForgedMessages(crypto: IWalletKit['core']['crypto']): void {
   const { decode } = crypto;
   crypto.decode = async (topic, message, options) => {
     if (crypto.getPayloadType(message) !== ENCRYPTED) throw new Error('Unencrypted message');
-    return decode(topic, message, options);
+    const payload = await decode(topic, message, options);
+    const { params } = payload as { params?: Expiring & { request?: Expiring } };
+    for (const time of [params?.expiryTimestamp, params?.request?.expiryTimestamp]) {
+      if (typeof time === 'object' && time !== null) throw new Error('Forged expiry time');
+    }
+    return payload;
   };
 }
 

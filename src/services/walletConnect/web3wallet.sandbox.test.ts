@@ -40,6 +40,17 @@ test('a message without encryption is refused, since the relay could request a p
     await expect(crypto.decode('site', message)).rejects.toThrow('Unencrypted');
 });
 
+test('a message with an expiry time that would end the app is refused', async () => {
+  const { crypto } = (await web3wallet.require()).core;
+  const topic = await crypto.setSymKey('cd'.repeat(32));
+  const read = async (params: object) =>
+    crypto.decode(topic, await crypto.encode(topic, { id: 1, jsonrpc: '2.0', method: '', params }));
+  const expiryTimestamp = { toString: 1 };
+  await expect(read({ expiryTimestamp })).rejects.toThrow('Forged');
+  await expect(read({ request: { expiryTimestamp } })).rejects.toThrow('Forged');
+  await expect(read({ request: { expiryTimestamp: 1 } })).resolves.toMatchObject({ id: 1 });
+});
+
 test('a flood of messages is ignored, but not the messages of other sites', async () => {
   const { relayer } = (await web3wallet.require()).core;
   vi.spyOn(relayer.subscriber, 'isKnownTopic').mockResolvedValue(true);
