@@ -28,12 +28,13 @@ function required<Value>(value: Value | undefined): Value {
 export const sendActiveAsset =
   (
     params: ConfirmationRouteParams,
-    memo: string,
+    typedMemo: string,
     progress: MoveProgress,
   ): StoreOperation<Promise<void>> =>
   async (dispatch, getState) => {
     const { chain, token, precision, gasPrice, gasLimit } = params;
     const to = params.recipient.acc;
+    const memo = trimPasted(typedMemo);
     const { asBN: amountBN, asString: amount } = new NumberConverter(params.amount, precision);
     const asset = activeAssetTokenSelector(getState());
     // Some operations below send the store's active asset, so it must still be the confirmed token.
@@ -60,7 +61,7 @@ export const sendActiveAsset =
       return dispatch(sendTavroTokenCrossChain(move, progress));
     }
     if (isTavroWallet) {
-      const payment = { recipient: to, amountBN, memo: trimPasted(memo), gasPrice, gasLimit };
+      const payment = { recipient: to, amountBN, memo, gasPrice, gasLimit };
       return dispatch(sendTavroToken(payment));
     }
     if (chain === NORVIX_CHAIN_NAME) {

@@ -1,6 +1,5 @@
 import Big from 'big.js';
 import { toAssetString } from '@/lib/numbers/assetString';
-import { trimPasted } from '@/lib/visibleText';
 import type { BridgeCoinWallet, EnabledCoin, WithdrawalFee } from '@/types/assets';
 import { EBlockchains } from '@/types/chains';
 import type { StoreOperation } from '../state';
@@ -55,14 +54,13 @@ export const withdraw =
     const auth = currentSigner(getState);
     checkAmount(amount, coin.xtokenPrecision);
     if (new Big(fee).lt(0)) throw new Error('The fee must not be below zero');
-    const trimmedMemo = trimPasted(memo);
     const order = {
       coin,
       wallet,
       auth,
       amount: new Big(amount).toFixed(),
       fee: new Big(fee).toFixed(),
-      address: wallet.hasWithdrawMemo && trimmedMemo ? `${address}?memo=${trimmedMemo}` : address,
+      address: wallet.hasWithdrawMemo && memo ? `${address}?memo=${memo}` : address,
     };
     await norvixTransactions(repositories).sendWithdrawal(order, quoteId);
   };
