@@ -51,6 +51,20 @@ test('a message with an expiry time that would end the app is refused', async ()
   await expect(read({ request: { expiryTimestamp: 1 } })).resolves.toMatchObject({ id: 1 });
 });
 
+test('a site can respond only to requests of the wallet', async () => {
+  const { crypto, history } = (await web3wallet.require()).core;
+  const topic = await crypto.setSymKey('ef'.repeat(32));
+  const respondTo = async (method: string) => {
+    history.set(topic, { id: 1, jsonrpc: '2.0', method, params: {} });
+    const response = await crypto.encode(topic, { id: 1, jsonrpc: '2.0', result: true });
+    return crypto.decode(topic, response).finally(() => history.delete(topic));
+  };
+  await expect(respondTo('wc_sessionUpdate')).resolves.toMatchObject({ id: 1 });
+  // WalletKit would end the app, or open a session that the user has refused.
+  await expect(respondTo('wc_sessionPing')).rejects.toThrow('Response');
+  await expect(respondTo('wc_sessionPropose')).rejects.toThrow('Response');
+});
+
 test('a flood of messages is ignored, but not the messages of other sites', async () => {
   const { relayer } = (await web3wallet.require()).core;
   vi.spyOn(relayer.subscriber, 'isKnownTopic').mockResolvedValue(true);
