@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isEmailValid, isVerificationCodeValid } from './email';
+import { isEmailValid, isVerificationCodeValid, readVerificationCode } from './email';
 
 test.each([
   'Nora.Quist+wallet@Mail.Example',
@@ -30,4 +30,9 @@ test.each([
 test('a verification code has six digits', () => {
   const codes = ['012345', '12345', '1234567', '12345a', ''];
   expect(codes.filter(isVerificationCodeValid)).toEqual(['012345']);
+});
+
+test('a code can be pasted with a blank, and typed on an Arabic, Persian or Japanese keyboard', () => {
+  const codes = ['837 512 ', '٨٣٧٥١٢', '۸۳۷۵۱۲', '８３７５１２'];
+  expect(codes.map(readVerificationCode)).toEqual(codes.map(() => '837512'));
 });

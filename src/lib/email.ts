@@ -1,4 +1,5 @@
 import { onlyDigitsRegex } from '@/types/patterns';
+import { cleanInput } from './visibleText';
 
 // These are the parts of an e-mail address as RFC 5322 defines them.
 const atom = "[a-z0-9!#$%&'*+/=?^_`{|}~-]+";
@@ -17,6 +18,9 @@ export const isEmailValid = (text: string): boolean => address.test(text.toLower
 
 /** The length of the codes that the identity service mails. */
 export const VERIFICATION_CODE_LENGTH = 6;
+
+/** Reads a code as people type and paste it, such as "837 512" or "٨٣٧٥١٢". */
+export const readVerificationCode = (text: string): string => cleanInput(text).replace(/\s/g, '');
 
 export const isVerificationCodeValid = (code: string): boolean =>
   code.length === VERIFICATION_CODE_LENGTH && onlyDigitsRegex.test(code);

@@ -37,14 +37,14 @@ test('later changes of the store can stop a confirmed payment, but not change it
   expect(transaction.sendToken).not.toHaveBeenCalled();
 });
 
-test('a pasted memo reaches the chain without invisible characters', async () => {
+test('a memo reaches the chain without invisible characters, and with the digits 0 to 9', async () => {
   const pay = async (family: string, chain: string, acc: string, token: AssetId) => {
     const transaction = { sendTokenXChain: vi.fn(), sendToken: vi.fn() };
     const { store } = configureStore({ family, transaction } as unknown as RepositorySet);
     store.dispatch(setAccountCurrentAuthActionCreator({ actor: 'alice', permission: 'active' }));
     store.dispatch(setActiveAssetActionCreator(token));
     const payment = { recipient: { acc }, chain, token, amount: '1', precision: 4 };
-    await store.dispatch(sendActiveAsset(payment, ' 104882\u200b', {}));
+    await store.dispatch(sendActiveAsset(payment, ' ١٠٤882\u200b', {}));
     return [...transaction.sendTokenXChain.mock.calls, ...transaction.sendToken.mock.calls];
   };
   selectNetwork('tavro');

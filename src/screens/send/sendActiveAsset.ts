@@ -1,5 +1,5 @@
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
-import { trimPasted } from '@/lib/visibleText';
+import { cleanInput } from '@/lib/visibleText';
 import { isTavroCrossChainTX } from '@/services/accounts/accountNames';
 import { appService } from '@/services/appService';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
@@ -34,7 +34,7 @@ export const sendActiveAsset =
   async (dispatch, getState) => {
     const { chain, token, precision, gasPrice, gasLimit } = params;
     const to = params.recipient.acc;
-    const memo = trimPasted(typedMemo);
+    const memo = cleanInput(typedMemo);
     const { asBN: amountBN, asString: amount } = new NumberConverter(params.amount, precision);
     const asset = activeAssetTokenSelector(getState());
     // Some operations below send the store's active asset, so it must still be the confirmed token.

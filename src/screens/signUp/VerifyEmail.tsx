@@ -4,7 +4,7 @@ import { StyleSheet } from 'react-native';
 import { Countdown } from '@/components/UI/Countdown';
 import { PressArea } from '@/components/UI/PressArea';
 import { TextInput } from '@/components/UI/TextInput';
-import { isVerificationCodeValid } from '@/lib/email';
+import { isVerificationCodeValid, readVerificationCode } from '@/lib/email';
 import {
   EErrorCodes,
   ERROR_MESSAGES,
@@ -36,7 +36,8 @@ export function VerifyEmail({
 }: NewAccountScreenProps<'VerifyEmail'>) {
   const translate = useTranslation();
   const dispatch = useDispatch();
-  const [code, setCode] = useState('');
+  const [typedCode, setTypedCode] = useState('');
+  const code = readVerificationCode(typedCode);
   const [isPending, setPending] = useState(false);
   const [errorMessage, setErrorMessage] = useState<string>();
   const isValid = isVerificationCodeValid(code);
@@ -96,9 +97,9 @@ export function VerifyEmail({
       <Description style={styles.email}>{createAccParams.email}</Description>
       <TextInput
         autoFocus={inBrowser}
-        value={code}
+        value={typedCode}
         handleInputChange={(text) => {
-          setCode(text.replace(/\s/g, ''));
+          setTypedCode(text);
           setErrorMessage(undefined);
         }}
         onSubmitHandler={submit}

@@ -10,7 +10,7 @@ import { Card } from '@/components/UI/overlay/Card';
 import { Text } from '@/components/UI/Text';
 import { TextLink } from '@/components/UI/TextLink';
 import { useLogout } from '@/hooks/useLogout';
-import { isEmailValid, isVerificationCodeValid } from '@/lib/email';
+import { isEmailValid, isVerificationCodeValid, readVerificationCode } from '@/lib/email';
 import { errorMessageKey, getErrorMessage } from '@/lib/errors';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { toServiceError } from '@/repositories/webServices/serviceError';
@@ -56,7 +56,8 @@ export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
   const isFocused = useIsFocused();
   const [step, setStep] = useState<EAcceptTermsSteps>('Initial');
   const [email, setEmail] = useState('');
-  const [code, setCode] = useState('');
+  const [typedCode, setTypedCode] = useState('');
+  const code = readVerificationCode(typedCode);
   const [isLoading, setLoading] = useState(false);
   const [isAccepted, setAccepted] = useState(false);
 
@@ -136,8 +137,8 @@ export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
             {translate('descriptions.verifyEmail')}
           </Text>
           <LightTextInput
-            value={code}
-            handleInputChange={(text) => setCode(text.replace(/\s/g, ''))}
+            value={typedCode}
+            handleInputChange={setTypedCode}
             onSubmitHandler={submit}
             placeholder={translate('placeholders.enterCode')}
             keyboardType="numeric"

@@ -3,7 +3,7 @@ import { isEvmAddress } from '@libs/evm/address';
 import { DefaultNetworkID, NetworkIDToHRP, TestNetworkID } from '@libs/tavro-client/networks';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bech32, bech32m, createBase58check } from '@scure/base';
-import { trimPasted } from '@/lib/visibleText';
+import { cleanInput } from '@/lib/visibleText';
 import { appService } from '@/services/appService';
 import { translate } from '@/translations/translate';
 import {
@@ -113,7 +113,7 @@ const memoParameter = /(^|&)(dt|\w*(memo|tag)\w*)=/i;
  * @throws with a text for the user if money cannot be sent there
  */
 export function readAddress(typed: string, chain: string): string {
-  const text = trimPasted(typed);
+  const text = cleanInput(typed);
   const [, scheme, linkedAddress, evmChainId, query = ''] = paymentLink.exec(text) ?? [];
   const address = linkedAddress ?? text;
   const { wallet, constants } = appService;
