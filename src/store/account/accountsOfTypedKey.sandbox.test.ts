@@ -102,6 +102,17 @@ test('accounts with huge images that strangers create for a key do not keep its 
   request.mockRestore();
 });
 
+test('while one node alone responds, it cannot deny one of the accounts that the index service names', async () => {
+  await control.fault('norvix/node1', { status: 502 });
+  await control.fault('norvix/node2', { status: 502 });
+  expect(await accountsOf(seeds.alice)).toHaveLength(1);
+  const body = JSON.stringify({ norvix: { accounts: { alice: [], bruno: [] } } });
+  await control.fault('norvix/light-api', { body });
+  await expect(accountsOf(seeds.alice)).rejects.toThrow(NoResponseError);
+  await control.fault('norvix/node1', null);
+  expect(await accountsOf(seeds.alice)).toHaveLength(1);
+});
+
 const accountRow = (account_name: string) => ({
   account_name,
   permission_name: 'active',

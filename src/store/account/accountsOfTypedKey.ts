@@ -67,10 +67,13 @@ async function findAuths(
   publicKey: string,
 ): Promise<AuthRecord[]> {
   const rows = await account.getAccountsByAuthorizers([publicKey]);
-  const auths = rows?.length
+  const found = rows?.length
     ? authsOfRows(publicKey, rows)
     : await findAuthsByName(account, publicKey);
-  if (!rows && auths.length === 0) throw new NoResponseError();
+  // Without rows perhaps only one node responds. It could deny the user's own account, so that the log-in would open
+  // one that a stranger has made for the key.
+  if (!rows && (found.length === 0 || found.includes(null))) throw new NoResponseError();
+  const auths = found.filter((auth) => auth !== null);
   const profiles = new Map<string, AccountProfile | undefined>();
   const loadProfile = async ({ actor = '' }: AuthRecord) =>
     profiles.set(actor, await account.getAccountInfo(actor));
@@ -92,17 +95,18 @@ function authsOfRows(publicKey: string, rows: AuthorizerEntry[]): AuthRecord[] {
   return [...permissions].map(([actor, permission]) => ({ actor, permission, keys: [publicKey] }));
 }
 
-/** Asks the index service, since some nodes do not know the accounts of a key. */
+/**
+ * Asks the index service, since some nodes do not know the accounts of a key. An account in which the nodes do not
+ * confirm the key is null.
+ */
 async function findAuthsByName(
   account: NorvixAccountRepository,
   publicKey: string,
-): Promise<AuthRecord[]> {
+): Promise<(AuthRecord | null)[]> {
   const names = await account.getKeyAccounts(publicKey);
   const accounts = await Promise.all((names ?? []).map((name) => account.getAuthInfo(name)));
-  return accounts.flatMap(
-    (chainAccount, i) =>
-      checkPermissionAndPrepareNorvixAcc(publicKey, names?.[i] ?? '', undefined, chainAccount) ??
-      [],
+  return accounts.map((chainAccount, i) =>
+    checkPermissionAndPrepareNorvixAcc(publicKey, names?.[i] ?? '', undefined, chainAccount),
   );
 }
 
