@@ -239,7 +239,7 @@ test.describe('without a PIN', () => {
     await look('send bad memo');
     await page.keyboard.press('Enter');
     expect(await sent()).toEqual([]);
-    await flow.memo.fill('0123456789');
+    await flow.memo.fill('0123456789\u200b ');
     await page.keyboard.press('Enter');
     await expect(flow.result).toContainText('Sent 9 NVX to kucoindotnvx!');
   });

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { getFailureText } from '@/lib/errors';
+import { cleanInput } from '@/lib/visibleText';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import {
   getLocalVerifiedSuggestions,
@@ -75,7 +76,7 @@ export function useFetchRecipients(withLocalSuggestions = false) {
 
   const fetchRecipients = useEvent((text: string) => {
     // The wallet shows usernames with an "@", so people type it.
-    const query = text.trim().replace(/^@/, '').toLowerCase();
+    const query = cleanInput(text).replace(/^@/, '').toLowerCase();
     latestRequest.current += 1;
     if (query === '') setSearch(emptySearch);
     findAfterPause(query);

@@ -14,6 +14,7 @@ import { sendingError, usePayment } from '@/hooks/usePayment';
 import { usePrefetchSigningData } from '@/hooks/usePrefetchSigningData';
 import { displayNumberAsAsset } from '@/lib/numbers/display';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
+import { cleanInput } from '@/lib/visibleText';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { toast } from '@/services/feedback/toast';
 import { onlyScreen } from '@/services/navigation';
@@ -80,8 +81,9 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   function submit() {
     if (isPaying || isMemoTooLong(memo)) return;
     toast.hideAll();
-    if (exchange && !exchange.memoValidator(memo)) toast.error(translate(exchange.memoHelper));
-    else pay({ send, onPaid, describeFailure });
+    if (exchange && !exchange.memoValidator(cleanInput(memo))) {
+      toast.error(translate(exchange.memoHelper));
+    } else pay({ send, onPaid, describeFailure });
   }
 
   return (

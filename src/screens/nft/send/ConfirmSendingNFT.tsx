@@ -9,6 +9,7 @@ import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { Text } from '@/components/UI/Text';
 import { usePayment } from '@/hooks/usePayment';
 import { usePrefetchSigningData } from '@/hooks/usePrefetchSigningData';
+import { cleanInput } from '@/lib/visibleText';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { onlyScreen } from '@/services/navigation';
 import { useDispatch } from '@/store/hooks';
@@ -37,7 +38,7 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
   const title = translate('titles.sendingNfts.nft', { count });
   useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
 
-  const memo = typedMemo.trim();
+  const memo = cleanInput(typedMemo);
   const canSend = count > 0 && !isPaying && !isMemoTooLong(memo);
   // The memo and the assets are locked while the outcome of a transfer is unknown: with changes, a
   // retry would be a new transfer.
