@@ -7,6 +7,7 @@ import { TOLVANE_ICON_URL, TOLVANE_SHORT_URL } from '@/services/networks/endpoin
 import { config } from '@/services/networks/evmChains';
 import { settings } from '@/settings/settings';
 import { WALLET_NAME } from '@/types/appNames';
+import { refuseForgedMessages } from './forgedMessages';
 import { limitMessages } from './messageLimits';
 import { keepProposals } from './pendingProposals';
 
@@ -44,54 +45,6 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
   });
   keepProposals(kit);
   return kit;
-}
-
-/** The type of the messages that are encrypted with the key of a session or of a pairing. */
-const ENCRYPTED = 0;
-
-/** The requests of the wallet to which sites respond. */
-const OWN_REQUESTS = ['wc_sessionSettle', 'wc_sessionUpdate', 'wc_sessionEvent'];
-
-interface Expiring {
-  expiryTimestamp?: unknown;
-}
-
-interface Message {
-  id: number;
-  /** Missing in a response. */
-  method?: unknown;
-  params?: Expiring & { request?: Expiring };
-}
-
-/**
- * WalletKit also reads messages without encryption. It ignores them if they come from the relay, but does not
- * recognise one whose text is in an array. The relay could then request payments in the name of a connected site.
- *
- * It accepts a site's response to the site's own request, too. With a ping this would end the app, and with a proposal
- * the site could open a session that the user has refused.
- *
- * For each request for one-click authentication, which the wallet does not offer, it could save new keys for ever.
- * Sites that send one also send a proposal.
- *
- * It also saves the time at which a request or a proposal expires, whatever a site has sent. An object such as
- * {"toString": 1} would end the app some seconds after each start, or prevent WalletKit from starting again.
- */
-function refuseForgedMessages({ crypto, history }: IWalletKit['core']): void {
-  const { decode } = crypto;
-  crypto.decode = async (topic, message, options) => {
-    if (crypto.getPayloadType(message) !== ENCRYPTED) throw new Error('Unencrypted message');
-    const payload = await decode(topic, message, options);
-    const { id, method, params } = payload as Message;
-    if (method === 'wc_sessionAuthenticate') throw new Error('Unsupported request');
-    const answered = history.records.get(id)?.request.method ?? '';
-    if (method === undefined && !OWN_REQUESTS.includes(answered)) {
-      throw new Error('Response without a request');
-    }
-    for (const time of [params?.expiryTimestamp, params?.request?.expiryTimestamp]) {
-      if (typeof time === 'object' && time !== null) throw new Error('Forged expiry time');
-    }
-    return payload;
-  };
 }
 
 /**

@@ -40,29 +40,33 @@ test('a message without encryption is refused, since the relay could request a p
     await expect(crypto.decode('site', message)).rejects.toThrow('Unencrypted');
 });
 
-test('a message with an expiry time that would end the app is refused', async () => {
-  const { crypto } = (await web3wallet.require()).core;
-  const topic = await crypto.setSymKey('cd'.repeat(32));
-  const read = async (params: object) =>
-    crypto.decode(topic, await crypto.encode(topic, { id: 1, jsonrpc: '2.0', method: '', params }));
-  const expiryTimestamp = { toString: 1 };
-  await expect(read({ expiryTimestamp })).rejects.toThrow('Forged');
-  await expect(read({ request: { expiryTimestamp } })).rejects.toThrow('Forged');
-  await expect(read({ request: { expiryTimestamp: 1 } })).resolves.toMatchObject({ id: 1 });
-});
-
-test('a site can respond only to requests of the wallet', async () => {
+test('what no honest site sends is refused, since WalletKit would save it or end the app', async () => {
   const { crypto, history } = (await web3wallet.require()).core;
-  const topic = await crypto.setSymKey('ef'.repeat(32));
-  const respondTo = async (method: string) => {
-    history.set(topic, { id: 1, jsonrpc: '2.0', method, params: {} });
-    const response = await crypto.encode(topic, { id: 1, jsonrpc: '2.0', result: true });
-    return crypto.decode(topic, response).finally(() => history.delete(topic));
+  const topic = await crypto.setSymKey('cd'.repeat(32));
+  const isRead = async (message: object) => {
+    const text = await crypto.encode(topic, { id: 1, jsonrpc: '2.0', ...message } as never);
+    return crypto.decode(topic, text).then(
+      () => true,
+      () => false,
+    );
   };
-  await expect(respondTo('wc_sessionUpdate')).resolves.toMatchObject({ id: 1 });
-  // WalletKit would end the app, or open a session that the user has refused.
-  await expect(respondTo('wc_sessionPing')).rejects.toThrow('Response');
-  await expect(respondTo('wc_sessionPropose')).rejects.toThrow('Response');
+  const method = 'wc_sessionRequest';
+  expect(await isRead({ method, params: { request: { expiryTimestamp: 1 } } })).toBe(true);
+  expect(await isRead({ method, id: 'text' })).toBe(false);
+  expect(await isRead({ method: 'wc_sessionAuthenticate' })).toBe(false);
+  // WalletConnect's parser reads "1n" as a BigInt.
+  for (const expiryTimestamp of [{ toString: 1 }, '1n']) {
+    expect(await isRead({ method, params: { expiryTimestamp } })).toBe(false);
+    expect(await isRead({ method, params: { request: { expiryTimestamp } } })).toBe(false);
+  }
+
+  const canRespondTo = (request: string) => {
+    history.set(topic, { id: 1, jsonrpc: '2.0', method: request, params: {} });
+    return isRead({ result: true }).finally(() => history.delete(topic));
+  };
+  expect(await canRespondTo('wc_sessionUpdate')).toBe(true);
+  expect(await canRespondTo('wc_sessionPing')).toBe(false);
+  expect(await canRespondTo('wc_sessionPropose')).toBe(false);
 });
 
 test('a flood of messages is ignored, but not the messages of other sites', async () => {

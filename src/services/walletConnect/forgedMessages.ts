@@ -1,0 +1,61 @@
+import type { IWalletKit } from '@reown/walletkit';
+
+/** The type of the messages that are encrypted with the key of a session or of a pairing. */
+const ENCRYPTED = 0;
+
+const REQUESTS_OF_SITES: unknown[] = [
+  'wc_pairingDelete',
+  'wc_pairingPing',
+  'wc_sessionPropose',
+  'wc_sessionRequest',
+  'wc_sessionPing',
+  'wc_sessionExtend',
+  'wc_sessionDelete',
+];
+
+/** The requests of the wallet to which sites respond. */
+const REQUESTS_OF_WALLET = ['wc_sessionSettle', 'wc_sessionUpdate', 'wc_sessionEvent'];
+
+interface Expiring {
+  expiryTimestamp?: unknown;
+}
+
+interface Message {
+  id?: unknown;
+  /** Only requests have one. */
+  method?: unknown;
+  params?: Expiring & { request?: Expiring };
+}
+
+/**
+ * Refuses what no honest site sends to a wallet. WalletKit checks little of it:
+ * - It reads messages without encryption. It ignores them if they come from the relay, but does not recognise one
+ *   whose text is in an array. The relay could then request payments in the name of a connected site.
+ * - It accepts a site's response to the site's own request. A response to a ping ends the app, and with one to a
+ *   proposal a site can open a session that the user has refused.
+ * - It saves new keys for each request for one-click authentication, which this wallet does not offer.
+ * - It saves ids and expiry times of any type. Some later end the app some seconds after each start, or prevent
+ *   WalletKit from starting again.
+ */
+export function refuseForgedMessages({ crypto, history }: IWalletKit['core']): void {
+  const { decode } = crypto;
+
+  function isHonest({ id, method, params }: Message): boolean {
+    if (typeof id !== 'number') return false;
+    if (method === undefined) {
+      return REQUESTS_OF_WALLET.includes(history.records.get(id)?.request.method ?? '');
+    }
+    const times = [params?.expiryTimestamp, params?.request?.expiryTimestamp];
+    return (
+      REQUESTS_OF_SITES.includes(method) &&
+      times.every((time) => time === undefined || typeof time === 'number')
+    );
+  }
+
+  crypto.decode = async (topic, message, options) => {
+    if (crypto.getPayloadType(message) !== ENCRYPTED) throw new Error('Unencrypted message');
+    const payload = await decode(topic, message, options);
+    if (!isHonest(payload as Message)) throw new Error('Forged message');
+    return payload;
+  };
+}
