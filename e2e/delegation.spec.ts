@@ -272,11 +272,12 @@ test.describe('on an iPhone', () => {
     await flow.afterAddress.click();
     await expect(page.getByText('Reward address must be a valid P chain address')).toBeVisible();
     const rewardAddress = formatAddress('P', 'tavro', 'ab'.repeat(20));
+    const withInvisibleEnd = `${rewardAddress}\u200b`;
     await page.getByRole('button', { name: 'Scan QR Code' }).click();
     await expect(page.getByRole('dialog', { name: 'Scan QR Code' })).toBeVisible();
     await expect(async () => {
-      await page.evaluate((code) => previewPhone?.showCode(code), rewardAddress);
-      await expect(flow.address).toHaveValue(rewardAddress, { timeout: 500 });
+      await page.evaluate((code) => previewPhone?.showCode(code), withInvisibleEnd);
+      await expect(flow.address).toHaveValue(withInvisibleEnd, { timeout: 500 });
     }).toPass();
     await flow.afterAddress.click();
     await flow.confirm.click();

@@ -6,6 +6,7 @@ import { StakingStepsHeader } from '@/components/staking/StakingStepsHeader';
 import { SegmentedControlComponent } from '@/components/UI/SegmentedControlComponent';
 import { TextInput } from '@/components/UI/TextInput';
 import { type ScannerModalHandle, useQRCodeScanner } from '@/hooks/recipients/useQRCodeScanner';
+import { cleanInput } from '@/lib/visibleText';
 import { toast } from '@/services/feedback/toast';
 import { isValidPAddress } from '@/services/recipients/tavroAddress';
 import { getCurrentTavroChainAddress } from '@/store/account/ownChain';
@@ -33,7 +34,7 @@ export function AddTavroRewardRecipient({ navigation }: DelegateScreenProps) {
   const { onScannerPress } = useQRCodeScanner(scanner, ETavroChainsNames.P);
 
   function submit() {
-    const rewardRecipient = address.trim();
+    const rewardRecipient = cleanInput(address);
     toast.hideAll();
     if (!isValidPAddress(rewardRecipient, NetworkIDToHRP[networkID])) {
       toast.error(translate('errors.invalidTavroPChainAddress'));
