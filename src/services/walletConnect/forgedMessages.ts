@@ -45,11 +45,9 @@ export function refuseForgedMessages({ crypto, history }: IWalletKit['core']): v
     if (method === undefined) {
       return REQUESTS_OF_WALLET.includes(history.records.get(id)?.request.method ?? '');
     }
-    const times = [params?.expiryTimestamp, params?.request?.expiryTimestamp];
-    return (
-      REQUESTS_OF_SITES.includes(method) &&
-      times.every((time) => time === undefined || typeof time === 'number')
-    );
+    // WalletKit treats null like a time that is left out.
+    const times = [params?.expiryTimestamp ?? 0, params?.request?.expiryTimestamp ?? 0];
+    return REQUESTS_OF_SITES.includes(method) && times.every((time) => typeof time === 'number');
   }
 
   crypto.decode = async (topic, message, options) => {

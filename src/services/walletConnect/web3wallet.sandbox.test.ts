@@ -51,7 +51,9 @@ test('what no honest site sends is refused, since WalletKit would save it or end
     );
   };
   const method = 'wc_sessionRequest';
-  expect(await isRead({ method, params: { request: { expiryTimestamp: 1 } } })).toBe(true);
+  for (const expiryTimestamp of [1, null]) {
+    expect(await isRead({ method, params: { request: { expiryTimestamp } } })).toBe(true);
+  }
   expect(await isRead({ method, id: 'text' })).toBe(false);
   expect(await isRead({ method: 'wc_sessionAuthenticate' })).toBe(false);
   // WalletConnect's parser reads "1n" as a BigInt.
