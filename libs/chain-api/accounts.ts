@@ -6,13 +6,14 @@ import { urlBuilder } from './urlBuilder';
 /**
  * Returns an account with its keys in the current format ("PUB_…"). Two nodes must agree on its permissions and its
  * votes: a single one could report that the account of a new user belongs to somebody else, or let users who stake
- * more vote for its own operator, because they sign the votes that are shown as theirs.
+ * more vote for its own operator, because they sign the votes that are shown as theirs. While a third node is away, two
+ * can disagree. The votes are then omitted, so that a user who stakes more leaves them as they are.
  */
 export async function readAccount(
   { constants, rpc }: ChainClient,
   name: string,
 ): Promise<ChainAccount> {
-  const [agreed] = await rpc.readAgreedList(async (node) => {
+  const [[agreed] = [], other] = await rpc.readAgreedLists(async (node) => {
     const account = await node.get_account(name);
     const keys = account.permissions.flatMap(({ required_auth }) => required_auth.keys);
     const legacyKeys = keys.filter(({ key }) => key.includes(constants.KEY_PREFIX));
@@ -29,7 +30,11 @@ export async function readAccount(
   const { permissions, producers } = agreed;
   // All other members would come from a single node. With one that cannot be saved, the user would be logged out at each
   // start.
-  return { account_name: name, permissions, voter_info: producers && { producers } };
+  return {
+    account_name: name,
+    permissions,
+    voter_info: producers && !other ? { producers } : undefined,
+  };
 }
 
 /** Returns an account like `readAccount`, or undefined if it cannot be read. */

@@ -109,6 +109,9 @@ describe('staking', () => {
     await control.fault('norvix/node1', { path, body: JSON.stringify(lie) });
     for (const node of [2, 3]) await control.fault(`norvix/node${node}`, { path, delay: 100 });
     expect(await votes()).toEqual(own);
+    // While another node is away, nobody can tell which of the two lies.
+    await control.fault('norvix/node2', { status: 502 });
+    expect(await votes()).toBeUndefined();
     // What cannot be saved would log the user out at the next start.
     expect(await set.account.getAuthInfo('alice')).not.toHaveProperty('other');
 
