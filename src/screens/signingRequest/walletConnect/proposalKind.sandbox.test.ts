@@ -54,13 +54,22 @@ test.each(['approve', 'reject'] as const)(
       await expect(approval).rejects.toMatchObject({ code: userRejectedMethods });
     } else {
       // The site's library has set the URL to that of the page in which the test runs.
-      const { metadata } = request.proposalRequest.params.proposer;
-      metadata.url = `https://${'@'.repeat(999)}pest.example`;
+      const { id, params } = request.proposalRequest;
+      params.proposer.metadata.url = `https://${'@'.repeat(999)}pest.example`;
+      // The site sends another proposal with the same id.
+      const metadata = {
+        name: 'Bakery',
+        description: '',
+        url: 'https://bakery.example',
+        icons: [],
+      };
+      const proposer = { ...params.proposer, metadata };
+      await kit.engine.signClient.proposal.update(id, { proposer });
       await proposalKind.approve(request, { dispatch: () => ADDRESS } as unknown as ApprovalTools);
       await approval;
       expect(site.address).toBe(ADDRESS);
       const session = kit.getActiveSessions()[site.session?.topic ?? ''];
-      expect(session?.peer.metadata.url).toBe('https://pest.example');
+      expect(session?.peer.metadata).toMatchObject({ name: 'Pest', url: 'https://pest.example' });
     }
     await expect.poll(pairings, pollOptions).not.toContain(topic);
     await proposeAgain();
