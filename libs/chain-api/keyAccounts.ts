@@ -13,15 +13,23 @@ const library = () => import('./antelope');
 /** Returns the light API's name for a network. */
 export const lightApiChain = (chain: string): string => chain.toLowerCase().replace('-', '');
 
+/** With `permissions`, accounts that contain the key only in others are left out. */
 export async function lightGetKeyAccounts(
   { constants, lightApi }: ChainClient,
   publicKey: string,
+  permissions?: string[],
 ): Promise<string[]> {
   if (!lightApi) throw new Error('Light API not supported');
   const response = await lightApi.get_key_accounts(publicKey);
   const accounts = response[lightApiChain(constants.CHAIN)]?.accounts;
   if (!accounts) throw new RpcError(response);
-  return Object.keys(accounts);
+  const names = Object.keys(accounts);
+  if (!permissions) return names;
+  // An account without known permissions stays, because another version of the service may not name them.
+  return names.filter((name) => {
+    const entries = accounts[name];
+    return !entries?.length || entries.some(({ perm }) => !perm || permissions.includes(perm));
+  });
 }
 
 export async function hyperionGetKeyAccounts(
@@ -74,6 +82,7 @@ export function getKeyAccountsByType(
   client: ChainClient,
   publicKey: string,
   type: HistoryType | 'light',
+  permissions?: string[],
 ): Promise<string[]> {
   switch (type) {
     case 'dfuse':
@@ -84,20 +93,24 @@ export function getKeyAccountsByType(
       return hyperionGetKeyAccounts(client, publicKey);
     default:
       // The light API also stands in for the DEX history, which does not know the accounts of a key.
-      return lightGetKeyAccounts(client, publicKey);
+      return lightGetKeyAccounts(client, publicKey, permissions);
   }
 }
 
 /**
  * Returns the accounts that a public key controls, from the first source that responds. An empty list counts
- * as a response, except from Hyperion.
+ * as a response, except from Hyperion. Only the light API can leave out accounts by `permissions`.
  */
-export async function getKeyAccounts(client: ChainClient, publicKey: string): Promise<string[]> {
+export async function getKeyAccounts(
+  client: ChainClient,
+  publicKey: string,
+  permissions?: string[],
+): Promise<string[]> {
   // The services know keys of the FIO network only with the prefix "EOS".
   const key = publicKey.replace(/^FIO/, 'EOS');
   for (const source of ['light', ...client.constants.HISTORY_TYPES] as const) {
     try {
-      return await getKeyAccountsByType(client, key, source);
+      return await getKeyAccountsByType(client, key, source, permissions);
     } catch (error) {
       debug.error(`No accounts of the key from ${source}`, error);
     }

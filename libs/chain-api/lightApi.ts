@@ -3,8 +3,8 @@ import { RpcError } from './rpcError';
 import { pathPart } from './urlBuilder';
 
 interface KeyAccounts {
-  /** The balances by account name. */
-  accounts: Record<string, unknown>;
+  /** The permissions that contain the key, by account name. */
+  accounts: Record<string, { perm?: string }[]>;
 }
 
 export interface LightBalance {

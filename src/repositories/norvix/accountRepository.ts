@@ -24,7 +24,7 @@ import type {
   WaKeyRecord,
 } from '@/types/accounts';
 import { EOSIO_NORVIX } from '@/types/chains';
-import { WA_CONTRACT } from '@/types/contractNames';
+import { EPermissions, WA_CONTRACT } from '@/types/contractNames';
 import type { NorvixAction } from '@/types/history';
 import type { KeyPairStrings, NorvixAccountRepository, TransactResult } from '@/types/repositories';
 import { ETransactionActionTypes, MAX_TXS_LIMIT } from '../constants';
@@ -98,7 +98,9 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       const { PublicKey } = await import('@libs/chain-api/antelope');
       // Some sources know only the legacy format, which does not exist for R1 keys.
       const key = PublicKey.from(publicKey);
-      return this.chainClient.getKeyAccounts(key.type === 'K1' ? key.toLegacyString() : `${key}`);
+      const text = key.type === 'K1' ? key.toLegacyString() : `${key}`;
+      // Strangers can name the key in a permission of their own accounts.
+      return this.chainClient.getKeyAccounts(text, [EPermissions.active, EPermissions.owner]);
     });
   }
 

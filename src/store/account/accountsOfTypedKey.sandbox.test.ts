@@ -113,6 +113,18 @@ test('while one node alone responds, it cannot deny one of the accounts that the
   expect(await accountsOf(seeds.alice)).toHaveLength(1);
 });
 
+test('an account that names the key only in another permission does not keep its owner from logging in', async () => {
+  await control.fault('norvix/node*', {
+    status: 404,
+    path: '/v1/chain/get_accounts_by_authorizers',
+  });
+  const keys = [{ key: seeds.alice.publicKey, weight: 1 }];
+  const auth = { threshold: 1, keys, accounts: [], waits: [] };
+  const change = { account: 'colin', permission: 'shop', parent: 'active', auth };
+  await control.run('norvix.execute', 'norvix', 'eosio', 'updateauth', change, 'colin');
+  expect((await accountsOf(seeds.alice)).map(({ actor }) => actor)).toEqual(['alice']);
+});
+
 const accountRow = (account_name: string) => ({
   account_name,
   permission_name: 'active',
