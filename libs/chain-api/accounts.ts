@@ -16,7 +16,7 @@ export async function readAccount(
   const [[agreed] = [], other] = await rpc.readAgreedLists(async (node) => {
     const account = await node.get_account(name);
     const keys = account.permissions.flatMap(({ required_auth }) => required_auth.keys);
-    const legacyKeys = keys.filter(({ key }) => key.includes(constants.KEY_PREFIX));
+    const legacyKeys = keys.filter(({ key }) => key.startsWith(constants.KEY_PREFIX));
     for (const entry of legacyKeys) entry.key = fromLegacyPublicKey(entry.key);
     // Nodes of other versions add other members. With these, honest nodes would never agree.
     const permissions = account.permissions.map(({ perm_name, parent, required_auth }) => ({

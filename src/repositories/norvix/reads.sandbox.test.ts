@@ -100,6 +100,16 @@ describe('staking', () => {
     }
   });
 
+  test('an account can be read although one of its passkeys contains the letters "EOS"', async () => {
+    const keys = [{ key: 'PUB_WA_8rEOSbW2', weight: 1 }];
+    const permissions = [
+      { perm_name: 'active', parent: 'owner', required_auth: { keys, accounts: [], waits: [] } },
+    ];
+    const body = JSON.stringify({ permissions });
+    await control.fault('norvix/node*', { path: '/v1/chain/get_account', body });
+    expect(await set.account.getAuthInfo('alice')).toMatchObject({ permissions });
+  });
+
   test('a single node cannot replace the votes, which the user signs again to stake more', async () => {
     const votes = async () => (await set.account.getAuthInfo('alice'))?.voter_info?.producers;
     const own = await votes();
