@@ -31,11 +31,14 @@ export function useWalletConnectEventsManager(): void {
       stop?.();
     };
   }, [isDataLoaded, dispatch, openModal]);
-  // A phone can lose the connection to the relay while it sleeps, and neither the system nor WalletKit notices. The
-  // requests of sites would then arrive only after a restart of the app.
+  // A phone can lose the connection to the relay while it sleeps. WalletKit connects again only when it tries to send
+  // something, so the requests of sites would not arrive before. Subscribing again has no other effect.
   useAppStateChange(() => {
-    web3wallet.instance?.core.relayer
-      .restartTransport()
+    const subscriber = web3wallet.instance?.core.relayer.subscriber;
+    const [topic] = subscriber?.topics ?? [];
+    if (!topic) return;
+    subscriber
+      ?.subscribe(topic)
       .catch((error) => debug.error('The relay cannot be reached', getErrorMessage(error)));
   });
 }
