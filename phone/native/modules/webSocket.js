@@ -29,12 +29,9 @@ turboModule('WebSocketModule', {
 });
 
 module.exports = {
-  /** Ends all connections in such a way that the app notices it only when it sends something. */
+  /** Ends all connections in such a way that the app does not notice it. */
   loseConnections() {
-    for (const [id, socket] of sockets) {
-      socket.removeAllListeners().terminate();
-      const reset = () => emitDeviceEvent('websocketClosed', { id, code: 1006, reason: '' });
-      sockets.set(id, { send: reset, close: reset, terminate() {} });
-    }
+    for (const socket of sockets.values()) socket.removeAllListeners().terminate();
+    sockets.clear();
   },
 };

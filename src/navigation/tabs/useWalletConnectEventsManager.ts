@@ -31,14 +31,11 @@ export function useWalletConnectEventsManager(): void {
       stop?.();
     };
   }, [isDataLoaded, dispatch, openModal]);
-  // A phone can lose the connection to the relay while it sleeps. WalletKit connects again only when it tries to send
-  // something, so the requests of sites would not arrive before. Subscribing again has no other effect.
+  // A phone can lose the connection to the relay while it sleeps, and neither the system nor WalletKit notices. The
+  // requests of sites would then arrive only after a restart of the app.
   useAppStateChange(() => {
-    const subscriber = web3wallet.instance?.core.relayer.subscriber;
-    const [topic] = subscriber?.topics ?? [];
-    if (!topic) return;
-    subscriber
-      ?.subscribe(topic)
+    web3wallet.instance?.core.relayer
+      .restartTransport()
       .catch((error) => debug.error('The relay cannot be reached', getErrorMessage(error)));
   });
 }
