@@ -29,11 +29,6 @@ test.each(phones)('%s: a site connects and gets signatures, even after a restart
     await unlock();
   }
 
-  // While the phone sleeps, it can lose its connections without noticing.
-  const { change } = phone.fake<{ change(state: string): void }>('appState');
-  change('background');
-  phone.fake<{ loseConnections(): void }>('webSocket').loseConnections();
-  change('active');
   const messageSigner = site.signMessage('Süß 🍞');
   await authorize(/Süß 🍞/);
   expect(await messageSigner).toBe(evmAddresses.alice);

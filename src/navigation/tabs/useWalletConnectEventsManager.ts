@@ -1,8 +1,6 @@
 import { useEffect } from 'react';
 import { useAppContext } from '@/hooks/useAppContext';
-import { useAppStateChange } from '@/hooks/useAppStateChange';
 import { signingRequestSelector, useMainContextSelector } from '@/hooks/useMainContext';
-import { getErrorMessage } from '@/lib/errors';
 import { listenToSites } from '@/services/walletConnect/siteEvents';
 import { web3wallet } from '@/services/walletConnect/web3wallet';
 import { useDispatch } from '@/store/hooks';
@@ -31,11 +29,4 @@ export function useWalletConnectEventsManager(): void {
       stop?.();
     };
   }, [isDataLoaded, dispatch, openModal]);
-  // A phone can lose the connection to the relay while it sleeps, and neither the system nor WalletKit notices. The
-  // requests of sites would then arrive only after a restart of the app.
-  useAppStateChange(() => {
-    web3wallet.instance?.core.relayer
-      .restartTransport()
-      .catch((error) => debug.error('The relay cannot be reached', getErrorMessage(error)));
-  });
 }
