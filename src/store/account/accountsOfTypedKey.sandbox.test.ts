@@ -106,8 +106,14 @@ test('while one node alone responds, it cannot deny one of the accounts that the
   await control.fault('norvix/node1', { status: 502 });
   await control.fault('norvix/node2', { status: 502 });
   expect(await accountsOf(seeds.alice)).toHaveLength(1);
-  const body = JSON.stringify({ norvix: { accounts: { alice: [], bruno: [] } } });
-  await control.fault('norvix/light-api', { body });
+  const name = (...names: string[]) => {
+    const accounts = Object.fromEntries(names.map((actor) => [actor, []]));
+    return control.fault('norvix/light-api', { body: JSON.stringify({ norvix: { accounts } }) });
+  };
+  // An account that cannot be read is not denied.
+  await name('alice', 'unreadable');
+  expect(await accountsOf(seeds.alice)).toHaveLength(1);
+  await name('alice', 'bruno');
   await expect(accountsOf(seeds.alice)).rejects.toThrow(NoResponseError);
   await control.fault('norvix/node1', null);
   expect(await accountsOf(seeds.alice)).toHaveLength(1);

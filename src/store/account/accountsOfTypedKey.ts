@@ -96,8 +96,8 @@ function authsOfRows(publicKey: string, rows: AuthorizerEntry[]): AuthRecord[] {
 }
 
 /**
- * Asks the index service, since some nodes do not know the accounts of a key. An account in which the nodes do not
- * confirm the key is null.
+ * Asks the index service, since some nodes do not know the accounts of a key. An account in which the nodes deny the
+ * key is null. One that cannot be read is left out: strangers can create more than the nodes return at once.
  */
 async function findAuthsByName(
   account: NorvixAccountRepository,
@@ -105,8 +105,10 @@ async function findAuthsByName(
 ): Promise<(AuthRecord | null)[]> {
   const names = await account.getKeyAccounts(publicKey);
   const accounts = await Promise.all((names ?? []).map((name) => account.getAuthInfo(name)));
-  return accounts.map((chainAccount, i) =>
-    checkPermissionAndPrepareNorvixAcc(publicKey, names?.[i] ?? '', undefined, chainAccount),
+  return accounts.flatMap((chainAccount, i) =>
+    chainAccount
+      ? checkPermissionAndPrepareNorvixAcc(publicKey, names?.[i] ?? '', undefined, chainAccount)
+      : [],
   );
 }
 
