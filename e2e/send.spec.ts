@@ -67,7 +67,7 @@ for (const target of ['android', 'ios', 'web'] as const) {
       await expect(page.getByTestId('WalletHeader-Balance')).toBeVisible();
       await expect.poll(held).toBeCloseTo(before - 1.5, 3);
       expect(await sent()).toEqual([
-        { from: 'alice', to: 'bruno', quantity: '1.5000 NVX', memo: 'rent 7 ' },
+        { from: 'alice', to: 'bruno', quantity: '1.5000 NVX', memo: 'rent 7' },
       ]);
     });
   });
