@@ -14,7 +14,7 @@ const timeKey = (page: Page) =>
     const amount = document.querySelector('[data-testid="EnteredAmount-Amount"]');
     const before = amount?.textContent;
     await new Promise(requestAnimationFrame);
-    document.dispatchEvent(new KeyboardEvent('keyup', { key: '1' }));
+    document.dispatchEvent(new KeyboardEvent('keydown', { key: '1' }));
     let frames = 0;
     do {
       await new Promise(requestAnimationFrame);

@@ -46,8 +46,10 @@ test("the computer's keyboard types only while the keypad's screen has the focus
   const { wrapper, focus, blur } = screenForTests();
   render(<Host start="0" />, { wrapper });
   const type = (name: string, modifiers = {}) =>
-    fireEvent.keyUp(document.body, { key: name, ...modifiers });
+    fireEvent.keyDown(document.body, { key: name, ...modifiers });
   for (const name of ['1', ',', '5', '7', 'Backspace', 'a', 'Enter']) type(name);
+  // Somebody who types fast releases the keys late, and in any order.
+  for (const name of ['7', '5', '1']) fireEvent.keyUp(document.body, { key: name });
   type('0', { ctrlKey: true });
   blur();
   type('9');

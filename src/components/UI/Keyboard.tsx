@@ -2,7 +2,7 @@ import { memo, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useEvent } from '@/hooks/useEvent';
 import { useReceivesKeyPresses } from '@/hooks/useReceivesKeyPresses';
-import { onKeyReleased } from '@/platform/input/pageKeys';
+import { onKeyPressed } from '@/platform/input/pageKeys';
 import { W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { moveBottomToasts } from '@/services/feedback/toast';
@@ -51,7 +51,7 @@ export const Keyboard = memo(function Keyboard({
   const receivesKeyPresses = useReceivesKeyPresses();
   useEffect(() => {
     if (!receivesKeyPresses) return;
-    return onKeyReleased((key) => {
+    return onKeyPressed((key) => {
       const item = items.dark.find(({ webKeyEquivalents }) => webKeyEquivalents.includes(key));
       if (item) press(item);
     });

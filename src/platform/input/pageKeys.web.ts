@@ -2,7 +2,7 @@
 const handlesEnter =
   'a, button, textarea, select, [role=button], [role=link], [role=checkbox], [role=radio], [role=switch], [role=tab], [role^=menuitem], [role=option]';
 
-function listen(type: 'keydown' | 'keypress' | 'keyup', listener: (event: KeyboardEvent) => void) {
+function listen(type: 'keydown' | 'keypress', listener: (event: KeyboardEvent) => void) {
   document.addEventListener(type, listener);
   return () => document.removeEventListener(type, listener);
 }
@@ -16,11 +16,6 @@ export const onEnterKey = (listener: () => void): (() => void) =>
 
 // With one of these modifiers a key is a command to the browser, such as Ctrl+0.
 const isCommand = ({ ctrlKey, metaKey, altKey }: KeyboardEvent) => ctrlKey || metaKey || altKey;
-
-export const onKeyReleased = (listener: (key: string) => void): (() => void) =>
-  listen('keyup', (event) => {
-    if (!isCommand(event)) listener(event.key);
-  });
 
 export const onKeyPressed = (listener: (key: string) => void): (() => void) =>
   listen('keydown', (event) => {
