@@ -29,6 +29,12 @@ test.each(phones)('%s: a site connects and gets signatures, even after a restart
     await unlock();
   }
 
+  // While the phone sleeps, it can lose its connections without noticing.
+  const { change } = phone.fake<{ change(state: string): void }>('appState');
+  const { loseConnections } = phone.fake<{ loseConnections(): void }>('webSocket');
+  change('background');
+  loseConnections();
+  change('active');
   const messageSigner = site.signMessage('Süß 🍞');
   await authorize(/Süß 🍞/);
   expect(await messageSigner).toBe(evmAddresses.alice);

@@ -27,3 +27,11 @@ turboModule('WebSocketModule', {
   sendBinary: (base64, id) => sockets.get(id)?.send(Buffer.from(base64, 'base64')),
   close: (code, reason, id) => sockets.get(id)?.close(code, reason),
 });
+
+module.exports = {
+  /** Ends all connections in such a way that the app does not notice it. */
+  loseConnections() {
+    for (const socket of sockets.values()) socket.removeAllListeners().terminate();
+    sockets.clear();
+  },
+};

@@ -10,6 +10,7 @@ import { WALLET_NAME } from '@/types/appNames';
 import { refuseForgedMessages } from './forgedMessages';
 import { limitMessages } from './messageLimits';
 import { keepProposals } from './pendingProposals';
+import { reconnectAfterSleep } from './relayConnection';
 
 // Other files import only types of the WalletConnect library. Because the library is large, this file
 // is loaded only when a wallet needs it.
@@ -31,6 +32,7 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
   configureVerify(core.verify);
   refuseForgedMessages(core);
   limitMessages(core);
+  reconnectAfterSleep(core);
 
   const kit = await WalletKit.init({
     core,
