@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { appService } from '@/services/appService';
 import { pairWithSite } from '@/services/walletConnect/pairWithSite';
@@ -56,15 +56,14 @@ test.each(['approve', 'reject'] as const)(
       // The site's library has set the URL to that of the page in which the test runs.
       const { id, params } = request.proposalRequest;
       params.proposer.metadata.url = `https://${'@'.repeat(999)}pest.example`;
-      // The site sends another proposal with the same id.
-      const metadata = {
-        name: 'Bakery',
-        description: '',
-        url: 'https://bakery.example',
-        icons: [],
-      };
-      const proposer = { ...params.proposer, metadata };
-      await kit.engine.signClient.proposal.update(id, { proposer });
+      // The site sends another proposal with the same id, which arrives in the last moment.
+      const { proposal } = kit.engine.signClient;
+      const { update } = proposal;
+      vi.spyOn(proposal, 'update').mockImplementationOnce(async (...changes) => {
+        await update(...changes);
+        const metadata = { ...params.proposer.metadata, name: 'Bakery' };
+        await proposal.set(id, { ...params, proposer: { ...params.proposer, metadata } });
+      });
       await proposalKind.approve(request, { dispatch: () => ADDRESS } as unknown as ApprovalTools);
       await approval;
       expect(site.address).toBe(ADDRESS);

@@ -57,14 +57,13 @@ async function connect(proposal: WcProposalEvent, address: string): Promise<void
   if (!address) throw new Error(translate('errors.noAuthKeys'));
   const { EVM_CHAIN_ID: chainId, CURRENT_NET_DISPLAY_NAME: networkName } = appService.constants;
   const namespaces = await namespacesFor(params, { chainId, networkName, address });
-  // The site can have sent another proposal with the same id, and WalletKit would connect that one.
-  // It also reads the site's URL again at each request, which takes phones seconds if it has 100,000 characters.
+  // WalletKit reads the site's URL again at each request, which takes phones seconds if it has 100,000 characters.
   const { metadata } = params.proposer;
   const proposer = {
     ...params.proposer,
     metadata: { ...metadata, url: readSiteMetadata(metadata).url },
   };
-  await kit.engine.signClient.proposal.update(id, { ...params, proposer });
+  await kit.engine.signClient.proposal.update(id, { proposer });
   const { topic } = await kit.approveSession({ id, namespaces });
   void endPairing(kit, proposal);
   // The session may have several chains, and the site has to learn which of them is current.
