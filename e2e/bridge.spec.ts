@@ -107,7 +107,7 @@ test('a withdrawal reaches the bridge, even after its first quote has run out', 
   await expect(page.getByText('Sending error: The quote has expired')).toBeVisible();
   await pressHeaderBack(page);
   await flow.next.click();
-  await flow.memo.fill(' 42 ');
+  await flow.memo.fill(' ٤2\u200b ');
   // The browser repeats the request, and the bridge refuses the second one.
   await sandbox.fault('explorer-api/norvix-wrap-public2', { path: '/withdraw', twice: true });
   await flow.send.click();

@@ -38,12 +38,13 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   const dispatch = useDispatch();
   const { isNorvixChain, isTavroCrossChain } = useTransactionType(chain, recipient);
   const { pay, isPaying, isUnconfirmed } = usePayment({ hasUnconfirmedNotice: true });
-  const [memo, setMemo] = useState('');
+  const [typedMemo, setMemo] = useState('');
   // Sending updates this object, so that a retry continues a half-finished move between chains.
   const [progress] = useState<MoveProgress>({});
   const isMounted = useIsMounted();
   usePrefetchSigningData();
 
+  const memo = cleanInput(typedMemo);
   const amount = new NumberConverter(route.params.amount, precision);
   const exchange = isNorvixChain ? findExchange(recipient.acc) : undefined;
   const mayNeedMemo =
@@ -81,7 +82,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   function submit() {
     if (isPaying || isMemoTooLong(memo)) return;
     toast.hideAll();
-    if (exchange && !exchange.memoValidator(cleanInput(memo))) {
+    if (exchange && !exchange.memoValidator(memo)) {
       toast.error(translate(exchange.memoHelper));
     } else pay({ send, onPaid, describeFailure });
   }
@@ -112,7 +113,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
           )}
           {(isNorvixChain || mayNeedMemo) && (
             <MemoInput
-              value={memo}
+              value={typedMemo}
               onChangeText={setMemo}
               isLocked={isPaying || isUnconfirmed}
               testID="Confirmation-Input"

@@ -2,7 +2,6 @@ import Big from 'big.js';
 import { expect, test, vi } from 'vitest';
 import { setAccountCurrentAuthActionCreator } from '@/store/account/actions';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
-import type { AssetId } from '@/store/activeAsset/state';
 import { configureStore } from '@/store/configureStore';
 import { setEnabledCoinsActionCreator } from '@/store/enabledCoins/actions';
 import { selectNetwork } from '@/store/selectors/testState';
@@ -35,24 +34,4 @@ test('later changes of the store can stop a confirmed payment, but not change it
   const transfer = { ...withdrawal, chain: 'Norvix', bridge: undefined };
   await expect(store.dispatch(sendActiveAsset(transfer, '', {}))).rejects.toThrow('went wrong');
   expect(transaction.sendToken).not.toHaveBeenCalled();
-});
-
-test('a memo reaches the chain without invisible characters, and with the digits 0 to 9', async () => {
-  const pay = async (family: string, chain: string, acc: string, token: AssetId) => {
-    const transaction = { sendTokenXChain: vi.fn(), sendToken: vi.fn() };
-    const { store } = configureStore({ family, transaction } as unknown as RepositorySet);
-    store.dispatch(setAccountCurrentAuthActionCreator({ actor: 'alice', permission: 'active' }));
-    store.dispatch(setActiveAssetActionCreator(token));
-    const payment = { recipient: { acc }, chain, token, amount: '1', precision: 4 };
-    await store.dispatch(sendActiveAsset(payment, ' ١٠٤882\u200b', {}));
-    return [...transaction.sendTokenXChain.mock.calls, ...transaction.sendToken.mock.calls];
-  };
-  selectNetwork('tavro');
-  const onX = await pay('TAVRO', 'X-Chain', 'X-a', { symbol: 'TAVRO', chain: 'X' });
-  selectNetwork('norvix');
-  const onNorvix = await pay('NORVIX', 'Norvix', 'bruno', {
-    symbol: 'NVX',
-    contract: 'eosio.token',
-  });
-  expect([onX, onNorvix]).toMatchObject([[[{ memo: '104882' }]], [[{ memo: '104882' }]]]);
 });

@@ -1,5 +1,4 @@
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
-import { cleanInput } from '@/lib/visibleText';
 import { isTavroCrossChainTX } from '@/services/accounts/accountNames';
 import { appService } from '@/services/appService';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
@@ -28,13 +27,12 @@ function required<Value>(value: Value | undefined): Value {
 export const sendActiveAsset =
   (
     params: ConfirmationRouteParams,
-    typedMemo: string,
+    memo: string,
     progress: MoveProgress,
   ): StoreOperation<Promise<void>> =>
   async (dispatch, getState) => {
     const { chain, token, precision, gasPrice, gasLimit } = params;
     const to = params.recipient.acc;
-    const memo = cleanInput(typedMemo);
     const { asBN: amountBN, asString: amount } = new NumberConverter(params.amount, precision);
     const asset = activeAssetTokenSelector(getState());
     // Some operations below send the store's active asset, so it must still be the confirmed token.
