@@ -31,7 +31,10 @@ test('a held Enter and a double click stop at the confirmation', async ({ page, 
   await page.mouse.down({ clickCount: 2 });
   await page.mouse.up({ clickCount: 2 });
 
-  await flow.memo.fill('Seen');
+  // A phone's keyboard makes the page so low that the browser scrolls to the field while the user types.
+  await flow.memo.click();
+  await page.setViewportSize({ width: 420, height: 430 });
+  await page.keyboard.type('Seen');
   await flow.send.press('Enter');
   await expect(flow.result).toBeVisible();
   expect(await transfers()).toMatchObject([{ memo: 'Seen' }]);

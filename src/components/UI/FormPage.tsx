@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
-import { inBrowser } from '@/platform/target';
+import { keyboardDismissMode } from '@/platform/input/keyboardDismissMode';
 import { MetricsSizes } from '@/theme/theme';
 import { AboveKeyboard } from './AboveKeyboard';
 
@@ -10,8 +10,7 @@ export function FormPage({ testID, children }: { testID?: string; children: Reac
     <AboveKeyboard>
       <ScrollView
         bounces={false}
-        // In a browser `on-drag` would take the focus from a field as soon as it is scrolled into view.
-        keyboardDismissMode={inBrowser ? 'none' : 'on-drag'}
+        keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.content}
         testID={testID}

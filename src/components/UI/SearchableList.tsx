@@ -2,6 +2,7 @@ import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { type ReactElement, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useDebounce } from '@/hooks/useDebounce';
+import { keyboardDismissMode } from '@/platform/input/keyboardDismissMode';
 import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { noScrollAnchoring } from './noScrollAnchoring';
@@ -62,7 +63,7 @@ export function SearchableList<Item>({
         data={found}
         keyExtractor={keyOf}
         renderItem={({ item }) => renderRow(item)}
-        keyboardDismissMode="on-drag"
+        keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={listStyle}
         ListEmptyComponent={

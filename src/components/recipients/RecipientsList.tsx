@@ -2,6 +2,7 @@ import { FlashList } from '@shopify/flash-list';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { noScrollAnchoring } from '@/components/UI/noScrollAnchoring';
 import { Text } from '@/components/UI/Text';
+import { keyboardDismissMode } from '@/platform/input/keyboardDismissMode';
 import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
 import type { Recipient } from '@/types/sendRoutes';
 import { RecipientItem } from './RecipientItem';
@@ -41,7 +42,7 @@ export const RecipientsList = ({
         )}
         ListEmptyComponent={<Text style={styles.hint}>{hint}</Text>}
         maintainVisibleContentPosition={noScrollAnchoring}
-        keyboardDismissMode="on-drag"
+        keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.rows}
         testID="AddRecipient-List"

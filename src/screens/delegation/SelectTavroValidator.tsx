@@ -8,8 +8,8 @@ import { SearchBar } from '@/components/UI/SearchBar';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
 import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';
+import { keyboardDismissMode } from '@/platform/input/keyboardDismissMode';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { inBrowser } from '@/platform/target';
 import { useDispatch, useSelector } from '@/store/hooks';
 import {
   tavroComposedValidatorsSelector,
@@ -92,9 +92,7 @@ export function SelectTavroValidator({ navigation }: DelegateScreenProps) {
         getItemType={rowTypeOf}
         renderItem={renderItem}
         maintainVisibleContentPosition={noScrollAnchoring}
-        // In a browser, scrolling to the top for a new search would take the focus from the search
-        // field.
-        keyboardDismissMode={inBrowser ? 'none' : 'on-drag'}
+        keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.list}
         ListEmptyComponent={

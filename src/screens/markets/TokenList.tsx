@@ -8,6 +8,7 @@ import { RefreshControl } from '@/components/UI/RefreshControl';
 import { TOKENS_UPDATE_INTERVAL, useKeepUpToDate } from '@/hooks/useKeepUpToDate';
 import { useRefreshByUserWithAbort } from '@/hooks/useRefreshByUserWithAbort';
 import { isRequestError } from '@/lib/loadStatus';
+import { keyboardDismissMode } from '@/platform/input/keyboardDismissMode';
 import { W_HEIGHT } from '@/platform/layout/constants';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { createSelector } from '@/store/selectors/createSelector';
@@ -81,7 +82,7 @@ export function TokenList({ query, testID }: { query: string; testID: string }) 
         keyExtractor={keyOf}
         renderItem={renderToken}
         maintainVisibleContentPosition={noScrollAnchoring}
-        keyboardDismissMode="on-drag"
+        keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
         refreshControl={
           <RefreshControl refreshing={isRefetchingByUser} onRefresh={refetchByUser} />

@@ -15,6 +15,7 @@ import { usePrefetchSigningData } from '@/hooks/usePrefetchSigningData';
 import { displayNumberAsAsset } from '@/lib/numbers/display';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import { cleanInput } from '@/lib/visibleText';
+import { keyboardDismissMode } from '@/platform/input/keyboardDismissMode';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { toast } from '@/services/feedback/toast';
 import { onlyScreen } from '@/services/navigation';
@@ -91,7 +92,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
     <AboveKeyboard>
       <ScrollView
         bounces={false}
-        keyboardDismissMode="on-drag"
+        keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.content}
         testID="Confirmation-Wrapper"

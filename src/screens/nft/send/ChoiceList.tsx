@@ -4,6 +4,7 @@ import { EmptyList } from '@/components/UI/EmptyList';
 import { noScrollAnchoring } from '@/components/UI/noScrollAnchoring';
 import { SearchBar } from '@/components/UI/SearchBar';
 import { useDebounce } from '@/hooks/useDebounce';
+import { keyboardDismissMode } from '@/platform/input/keyboardDismissMode';
 import { BOTTOM_INSET } from '@/platform/layout/constants';
 import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
@@ -22,7 +23,7 @@ export function ChoiceList<Item>({
   return (
     <FlashList
       maintainVisibleContentPosition={noScrollAnchoring}
-      keyboardDismissMode="on-drag"
+      keyboardDismissMode={keyboardDismissMode}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.rows}
       ListEmptyComponent={

@@ -10,6 +10,7 @@ import { Text } from '@/components/UI/Text';
 import { usePayment } from '@/hooks/usePayment';
 import { usePrefetchSigningData } from '@/hooks/usePrefetchSigningData';
 import { cleanInput } from '@/lib/visibleText';
+import { keyboardDismissMode } from '@/platform/input/keyboardDismissMode';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { onlyScreen } from '@/services/navigation';
 import { useDispatch } from '@/store/hooks';
@@ -98,7 +99,7 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
         data={selectedNFTs}
         keyExtractor={({ assetId }) => assetId}
         renderItem={renderItem}
-        keyboardDismissMode="on-drag"
+        keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
         ListHeaderComponent={
           <View style={styles.fields}>
