@@ -176,7 +176,8 @@ test('mistakes in a phrase or key are explained, and can be corrected', async ({
 
   await enter(page, stranger.phrase);
   await expect(page.getByRole('alert')).toHaveText('No accounts were found for recovery phrase');
-  await enter(page, phrase.toUpperCase());
+  // Text that was copied from a web page can end with an invisible character.
+  await enter(page, `${phrase.toUpperCase()}\u200b`);
   await expect(pinTitle(page)).toBeVisible();
 });
 
@@ -237,7 +238,7 @@ test.describe('in the browser build', () => {
     await again.fill(alice.phrase);
     await again.press('Enter');
     await expect(page.getByRole('alert')).toHaveText('This key does not belong to @carol.');
-    await again.fill(carol.privateKey);
+    await again.fill(`${carol.privateKey}\u200b`);
     await again.press('Enter');
     await expect(page.getByRole('tab', { name: 'Wallet', selected: true })).toBeVisible();
     await page.getByRole('tab', { name: 'Devices' }).click();

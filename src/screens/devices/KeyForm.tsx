@@ -5,6 +5,7 @@ import { type ExplainedKeyError, explainKeyError } from '@/components/accounts/e
 import { SecretInput } from '@/components/accounts/SecretInput';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
+import { cleanInput } from '@/lib/visibleText';
 import { waitForSpinner } from '@/lib/wait';
 import { formatNVXAccount } from '@/services/accounts/accountNames';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
@@ -32,7 +33,7 @@ export function KeyForm() {
     setText(newText);
   };
   const submit = async () => {
-    const secret = text.trim();
+    const secret = cleanInput(text);
     if (!secret || isLoading) return;
     setLoading(true);
     await waitForSpinner();

@@ -9,6 +9,7 @@ import { CollapsibleTabs } from '@/components/UI/tabs/CollapsibleTabs';
 import { CustomTabBar, type TabBarProps } from '@/components/UI/tabs/CustomTabBar';
 import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
 import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
+import { cleanInput } from '@/lib/visibleText';
 import { waitForSpinner } from '@/lib/wait';
 import { dismissScreenKeyboard } from '@/platform/input/pressable';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
@@ -46,7 +47,7 @@ export function WelcomeBackScreen({ navigation }: ImportAccountScreenProps<'Welc
     setTyped((others) => ({ ...others, [name]: text }));
   };
   const submit = async (name: EWelcomeBackTabs) => {
-    const text = typed[name].trim();
+    const text = cleanInput(typed[name]);
     if (!text || isLoading) return;
     dismissScreenKeyboard();
     setLoading(true);
