@@ -65,6 +65,12 @@ export async function startPhone(os: Os, bundle = bundlePath(os)) {
     text: (name: string) => step((views) => views.text(name)),
     press: (name: string) => step((views) => views.press(name)),
     type: (name: string, text: string) => phone.fire(name, 'topChange', { text, eventCount: 1 }),
+    /** Types and presses in one batch of events, as a slow phone does: React cannot render between the two. */
+    typeAndPress: (name: string, text: string, button: string) =>
+      step((views) => {
+        views.fire(name, 'topChange', { text, eventCount: 1 });
+        views.press(button);
+      }),
     /** Sends an event to a native view. The event `topMessage` calls the prop `onMessage`. */
     fire: (name: string, event: string, payload: object) =>
       step((views) => views.fire(name, event, payload)),

@@ -16,8 +16,7 @@ test.each(phones)('%s: a payment is signed and reaches the recipient', async (os
   const phone = await startPhone(os);
   await phone.logIn(seeds.alice.phrase);
   await enterPaymentToNora(phone);
-  await phone.type('Confirmation-Input', 'für dich');
-  await phone.press('Confirmation-SendButton');
+  await phone.typeAndPress('Confirmation-Input', 'für dich', 'Confirmation-SendButton');
   if (os === 'android') await phone.enterPin();
   await phone.shows('Result-Wrapper', /Sent 7 NVX to nora!/);
   const [last] = await phone.sandbox.control.run<object[]>('norvix.history', 'norvix', 'nora');

@@ -2,8 +2,9 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { EnteredAmount } from '@/components/amount/EnteredAmount';
 import { SpendingAmountInfo } from '@/components/amount/SpendingAmountInfo';
-import { isMemoTooLong, MemoInput } from '@/components/payment/MemoInput';
+import { MemoInput } from '@/components/payment/MemoInput';
 import { UnconfirmedNotice } from '@/components/payment/UnconfirmedNotice';
+import { useMemoField } from '@/components/payment/useMemoField';
 import { AboveKeyboard } from '@/components/UI/AboveKeyboard';
 import { Button } from '@/components/UI/Button';
 import { NotificationBanner } from '@/components/UI/NotificationBanner';
@@ -14,7 +15,6 @@ import { sendingError, usePayment } from '@/hooks/usePayment';
 import { usePrefetchSigningData } from '@/hooks/usePrefetchSigningData';
 import { displayNumberAsAsset } from '@/lib/numbers/display';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
-import { cleanInput } from '@/lib/visibleText';
 import { keyboardDismissMode } from '@/platform/input/keyboardDismissMode';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { toast } from '@/services/feedback/toast';
@@ -39,13 +39,12 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   const dispatch = useDispatch();
   const { isNorvixChain, isTavroCrossChain } = useTransactionType(chain, recipient);
   const { pay, isPaying, isUnconfirmed } = usePayment({ hasUnconfirmedNotice: true });
-  const [typedMemo, setMemo] = useState('');
+  const memo = useMemoField();
   // Sending updates this object, so that a retry continues a half-finished move between chains.
   const [progress] = useState<MoveProgress>({});
   const isMounted = useIsMounted();
   usePrefetchSigningData();
 
-  const memo = cleanInput(typedMemo);
   const amount = new NumberConverter(route.params.amount, precision);
   const exchange = isNorvixChain ? findExchange(recipient.acc) : undefined;
   const mayNeedMemo =
@@ -63,7 +62,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
     progress.isExported && !isMounted() ? describeMove() : sendingError(reason);
 
   async function send() {
-    await dispatch(sendActiveAsset(route.params, memo, progress));
+    await dispatch(sendActiveAsset(route.params, memo.read(), progress));
     // The money has been sent, so nothing from here on may look like a failure.
     bugReporter.logEvent('OnTransferSuccess');
     if (isTavroCrossChain) return;
@@ -81,9 +80,9 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   }
 
   function submit() {
-    if (isPaying || isMemoTooLong(memo)) return;
+    if (isPaying || memo.isTooLong) return;
     toast.hideAll();
-    if (exchange && !exchange.memoValidator(memo)) {
+    if (exchange && !exchange.memoValidator(memo.read())) {
       toast.error(translate(exchange.memoHelper));
     } else pay({ send, onPaid, describeFailure });
   }
@@ -114,8 +113,8 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
           )}
           {(isNorvixChain || mayNeedMemo) && (
             <MemoInput
-              value={typedMemo}
-              onChangeText={setMemo}
+              value={memo.typed}
+              onChangeText={memo.change}
               isLocked={isPaying || isUnconfirmed}
               testID="Confirmation-Input"
             />
@@ -127,7 +126,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
           <Button
             title={translate('send.sendNow')}
             onPress={submit}
-            disabled={isPaying || isMemoTooLong(memo)}
+            disabled={isPaying || memo.isTooLong}
             isLoading={isPaying}
             withEnterSubmit
             testID="Confirmation-SendButton"

@@ -1,15 +1,14 @@
 import { FlashList } from '@shopify/flash-list';
-import { useLayoutEffect, useState } from 'react';
+import { useLayoutEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CrossIcon } from '@/components/Icons/CrossIcon';
-import { isMemoTooLong } from '@/components/payment/MemoInput';
 import { UnconfirmedNotice } from '@/components/payment/UnconfirmedNotice';
+import { useMemoField } from '@/components/payment/useMemoField';
 import { Button } from '@/components/UI/Button';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { Text } from '@/components/UI/Text';
 import { usePayment } from '@/hooks/usePayment';
 import { usePrefetchSigningData } from '@/hooks/usePrefetchSigningData';
-import { cleanInput } from '@/lib/visibleText';
 import { keyboardDismissMode } from '@/platform/input/keyboardDismissMode';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { onlyScreen } from '@/services/navigation';
@@ -32,22 +31,21 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
   const dispatch = useDispatch();
   const { selectedNFTs, toggleSelectedNFTs } = useSelection();
   const { pay, isPaying, isUnconfirmed } = usePayment({ hasUnconfirmedNotice: true });
-  const [typedMemo, setMemo] = useState('');
+  const memo = useMemoField();
   usePrefetchSigningData();
 
   const count = selectedNFTs.length;
   const title = translate('titles.sendingNfts.nft', { count });
   useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
 
-  const memo = cleanInput(typedMemo);
-  const canSend = count > 0 && !isPaying && !isMemoTooLong(memo);
+  const canSend = count > 0 && !isPaying && !memo.isTooLong;
   // The memo and the assets are locked while the outcome of a transfer is unknown: with changes, a
   // retry would be a new transfer.
   const isLocked = isPaying || isUnconfirmed;
 
   async function send() {
     const assetIds = selectedNFTs.map(({ assetId }) => assetId);
-    await dispatch(sendNFTs(assetIds, recipient.acc, memo)).catch((error) => {
+    await dispatch(sendNFTs(assetIds, recipient.acc, memo.read())).catch((error) => {
       debug.error('Error while sending NFTs', error);
       throw error;
     });
@@ -104,7 +102,7 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
         ListHeaderComponent={
           <View style={styles.fields}>
             <RecipientBox recipient={recipient} />
-            <MemoBox value={typedMemo} onChangeText={setMemo} isLocked={isLocked} />
+            <MemoBox value={memo.typed} onChangeText={memo.change} isLocked={isLocked} />
             <Text role="heading" style={styles.review}>
               {translate('titles.review')}
             </Text>
