@@ -46,6 +46,14 @@ test.each([
   expect(sessionRequester(request, { name: '', url, icons: [] }).subtitle).toBe(origin);
 });
 
+test('the sheet of a payment has no long names, which would push the amount off the screen', () => {
+  const request = { params: { request: { method: 'eth_sendTransaction' } } } as WcRequestEvent;
+  const site = { name: 'gift '.repeat(40), url: `https://${'gift.'.repeat(40)}thief.example` };
+  const { title, subtitle } = sessionRequester(request, site);
+  expect(title).toHaveLength(41);
+  expect(subtitle).toMatch(/^….{47}thief\.example$/);
+});
+
 test.each([
   ['bakery.example', undefined],
   ['https://bakery.example', undefined],

@@ -90,19 +90,26 @@ function logInWarning({ params }: WcRequestEvent, url: string, warning?: Warning
   return { look: 'caution', ...warning, description } satisfies Warning;
 }
 
-/** Describes the site of a session. `metadata` is undefined if the session is no longer listed. */
+/** Cuts the beginning of a long host name, because only its end tells who owns it. */
+const endOfHost = (url: string) => (url.length > 60 ? `…${url.slice(-60)}` : url);
+
+/**
+ * Describes the site of a session. `metadata` is undefined if the session is no longer listed. Long names are cut, or a
+ * site could push the amount of a payment off the screen.
+ */
 export function sessionRequester(request: WcRequestEvent, metadata?: object): Requester {
   const unknown = translate('signingRequest.unknownRequestor');
   if (!metadata)
     return { ...badgeAndWarning(request.verifyContext), badge: 'caution', title: unknown };
   const site = readSiteMetadata(metadata);
   const { badge, warning } = badgeAndWarning(request.verifyContext, site.url);
+  const host = endOfHost(site.url);
   return {
     badge,
     warning: logInWarning(request, site.url, warning),
     avatar: site.icons[0],
-    title: site.name || site.url || unknown,
-    subtitle: site.url,
+    title: shorten(site.name) || host || unknown,
+    subtitle: host,
     description: methodPhrase(request.params.request.method),
   };
 }
