@@ -59,6 +59,16 @@ const type = (pin: string) => {
   for (const key of pin) fireEvent.keyDown(document.body, { key });
 };
 
+test('each digit counts, even if a busy phone hands over all of them at once', async () => {
+  const onEnterSuccess = vi.fn();
+  await open(onEnterSuccess);
+  act(() => {
+    for (const key of PIN)
+      document.body.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+  });
+  await waitFor(() => expect(onEnterSuccess).toHaveBeenCalledWith(PIN));
+});
+
 test('an error that follows the right PIN is shown, and does not count as a wrong PIN', async () => {
   const onEnterSuccess = vi.fn().mockRejectedValueOnce(new Error('The node is down'));
   const { wrongPins } = await open(onEnterSuccess);

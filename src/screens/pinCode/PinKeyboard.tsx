@@ -1,4 +1,4 @@
-import { memo, type SetStateAction, useLayoutEffect } from 'react';
+import { memo, useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getKeyboardItems, type KeyboardItem, keyName } from '@/components/UI/keyboardItems';
 import { PressArea } from '@/components/UI/PressArea';
@@ -16,7 +16,7 @@ interface Props {
   codeLength: number;
   /** Whether all keys are disabled. */
   isEnteringBlocked: boolean;
-  setPinCode: (change: SetStateAction<string>) => void;
+  setPinCode: (pin: string) => void;
   /** Receives the whole PIN when its last digit is pressed. */
   onFulfill: (pin: string) => void;
   testID: string;
@@ -34,14 +34,25 @@ export function PinKeyboard({
   onFulfill,
   testID,
 }: Props) {
+  // A busy phone hands over several taps in one batch, between which React does not render.
+  const latest = useRef(pinCode);
+  useLayoutEffect(() => {
+    latest.current = pinCode;
+  });
+  const change = (pin: string) => {
+    latest.current = pin;
+    setPinCode(pin);
+  };
+
   const press = useEvent(({ type, amount }: KeyboardItem) => {
     if (isEnteringBlocked) return;
-    if (type === 'backspace' && pinCode) setPinCode((typed) => typed.slice(0, -1));
-    if (type !== 'number' || pinCode.length >= codeLength) return;
+    const typed = latest.current;
+    if (type === 'backspace' && typed) change(typed.slice(0, -1));
+    if (type !== 'number' || typed.length >= codeLength) return;
     haptics.vibrate(50);
-    const typed = `${pinCode}${amount}`;
-    setPinCode(typed);
-    if (typed.length === codeLength) onFulfill(typed);
+    const pin = `${typed}${amount}`;
+    change(pin);
+    if (pin.length === codeLength) onFulfill(pin);
   });
 
   const receivesKeyPresses = useReceivesKeyPresses();

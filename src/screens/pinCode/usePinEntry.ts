@@ -1,5 +1,5 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { type SetStateAction, useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { useEvent } from '@/hooks/useEvent';
 import { errorMessageKey, getErrorMessage } from '@/lib/errors';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
@@ -97,9 +97,9 @@ export function usePinEntry(onAccepted: (pin: string) => unknown) {
     if (outcome === 'wrong') setRefusal('wrong');
   });
 
-  const changePin = (change: SetStateAction<string>) => {
+  const changePin = (pin: string) => {
     if (isBusy.current) return;
-    setPinCode(change);
+    setPinCode(pin);
     setRefusal(undefined);
   };
 
