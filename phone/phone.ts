@@ -17,6 +17,7 @@ interface Views {
   text(name: string): string;
   props(name: string): Record<string, unknown>;
   press(name: string): void;
+  touch(name: string): () => void;
   fire(name: string, event: string, payload: object): void;
 }
 
@@ -64,6 +65,13 @@ export async function startPhone(os: Os, bundle = bundlePath(os)) {
     expectError: (text: RegExp) => void expectedProblems.push(text),
     text: (name: string) => step((views) => views.text(name)),
     press: (name: string) => step((views) => views.press(name)),
+    /** Touches the second view before the first one is released, as people do who type with two thumbs. */
+    async pressWithTwoThumbs(first: string, second: string) {
+      const releaseFirst = await step((views) => views.touch(first));
+      const releaseSecond = await step((views) => views.touch(second));
+      releaseFirst();
+      releaseSecond();
+    },
     type: (name: string, text: string) => phone.fire(name, 'topChange', { text, eventCount: 1 }),
     /** Types and presses in one batch of events, as a slow phone does: React cannot render between the two. */
     typeAndPress: (name: string, text: string, button: string) =>

@@ -8,7 +8,7 @@ async function enterPaymentToNora(phone: Phone) {
   await phone.press('NVX');
   await phone.type('AddRecipient-Input', 'nora');
   await phone.press('RecipientItem-nora');
-  await phone.press('SelectAmount-KeyboardButton-7');
+  await phone.pressWithTwoThumbs('SelectAmount-KeyboardButton-1', 'SelectAmount-KeyboardButton-7');
   await phone.press('SelectAmount-ContinueButton');
 }
 
@@ -18,9 +18,9 @@ test.each(phones)('%s: a payment is signed and reaches the recipient', async (os
   await enterPaymentToNora(phone);
   await phone.typeAndPress('Confirmation-Input', 'für dich', 'Confirmation-SendButton');
   if (os === 'android') await phone.enterPin();
-  await phone.shows('Result-Wrapper', /Sent 7 NVX to nora!/);
+  await phone.shows('Result-Wrapper', /Sent 17 NVX to nora!/);
   const [last] = await phone.sandbox.control.run<object[]>('norvix.history', 'norvix', 'nora');
-  expect(last).toMatchObject({ data: { quantity: '7.0000 NVX', memo: 'für dich' } });
+  expect(last).toMatchObject({ data: { quantity: '17.0000 NVX', memo: 'für dich' } });
 });
 
 test('android: when the system recreates the screen, the payment that waits for the PIN is cancelled', async () => {
@@ -36,7 +36,7 @@ test('android: when the system recreates the screen, the payment that waits for 
   await enterPaymentToNora(phone);
   await phone.press('Confirmation-SendButton');
   await phone.enterPin();
-  await phone.shows('Result-Wrapper', /Sent 7 NVX to nora!/);
+  await phone.shows('Result-Wrapper', /Sent 17 NVX to nora!/);
 });
 
 test('android: a user who has put the phone away is told of an unknown outcome on returning', async () => {

@@ -120,16 +120,35 @@ function find(name) {
   return view;
 }
 
+/** The fingers on the screen. */
+let fingers = [];
+
+function touch(name) {
+  const view = find(name);
+  if (view.props.accessibilityState?.disabled) throw new Error(`"${name}" is disabled`);
+  const finger = {
+    identifier: fingers.length,
+    pageX: 1,
+    pageY: 1,
+    timestamp: Date.now(),
+    target: view.tag,
+  };
+  const sendTouch = (type) =>
+    send(view, type, { ...finger, touches: fingers, changedTouches: [finger] });
+  fingers = [...fingers, finger];
+  sendTouch('topTouchStart');
+  return () => {
+    fingers = fingers.filter((other) => other !== finger);
+    sendTouch('topTouchEnd');
+  };
+}
+
 module.exports = {
   WINDOW,
   text: (name) => textsIn([find(name)]),
   props: (name) => find(name).props,
   fire: (name, event, payload) => send(find(name), event, payload),
-  press(name) {
-    const view = find(name);
-    if (view.props.accessibilityState?.disabled) throw new Error(`"${name}" is disabled`);
-    const touch = { identifier: 0, pageX: 1, pageY: 1, timestamp: Date.now(), target: view.tag };
-    send(view, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
-    send(view, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });
-  },
+  /** Puts a finger on a view, and returns the function that lifts it. */
+  touch,
+  press: (name) => touch(name)(),
 };

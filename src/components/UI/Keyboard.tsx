@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useEvent } from '@/hooks/useEvent';
 import { useReceivesKeyPresses } from '@/hooks/useReceivesKeyPresses';
 import { onKeyPressed } from '@/platform/input/pageKeys';
+import { keyProps } from '@/platform/input/pressable';
 import { W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { moveBottomToasts } from '@/services/feedback/toast';
@@ -69,7 +70,7 @@ export const Keyboard = memo(function Keyboard({
         return (
           <PressArea
             key={name}
-            onPress={() => press(item)}
+            {...keyProps(() => press(item))}
             style={keypadStyles.key}
             aria-label={keyName(item)}
             testID={name}

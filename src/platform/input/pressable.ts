@@ -22,3 +22,15 @@ export const submitOnEnter = (_submit: () => void) => ({});
 
 /** Returns whether a press is the second click of a double click. */
 export const isSecondClick = (_press: { nativeEvent: object }): boolean => false;
+
+/**
+ * Returns the props of a keypad's key. People type with two thumbs, and touch the next key before they release the last
+ * one. React Native follows only one press at a time and would lose that key, so a key counts when it is touched.
+ * `onPress` serves screen readers, whose presses come without touches.
+ */
+export const keyProps = (press: () => void) => ({
+  onTouchStart: press,
+  onPress: ({ nativeEvent }: { nativeEvent: object }) => {
+    if (!('changedTouches' in nativeEvent)) press();
+  },
+});

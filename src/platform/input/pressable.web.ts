@@ -52,3 +52,5 @@ export const submitOnEnter = (submit: () => void): object => ({
 
 export const isSecondClick = ({ nativeEvent }: { nativeEvent: object }): boolean =>
   nativeEvent instanceof MouseEvent && nativeEvent.detail > 1;
+
+export const keyProps = (press: () => void) => ({ onPress: press });
