@@ -26,7 +26,7 @@ export function CallInformation({ request, fee }: { request: WcRequest; fee?: Fe
           ...(value ? [{ value, numberOfLines: 5, style: styles.value }] : []),
           ...(unit ? [{ value: unit, style: styles.unit }] : []),
         ],
-        below: lines && <Lines lines={lines} />,
+        below: lines?.length ? <Lines lines={lines} /> : undefined,
       })),
     [request, fee],
   );

@@ -12,3 +12,18 @@ test.each([
   expect(labels).toContain('Message');
   expect(labels.includes('Contents')).toBe(hasText);
 });
+
+test('what a call does with tokens stands above the rows that a site can add', () => {
+  const address = `0x${'12'.repeat(20)}`;
+  const data = `0x095ea7b3${address.slice(2).padStart(64, '0')}${'7'.padStart(64, '0')}`;
+  const rowsWith = (value: string) => {
+    const transaction = { to: address, value, data, gas: '0x1', gasPrice: '0x1', nonce: '0x0' };
+    return callRows({
+      chainId: 'eip155:1',
+      request: { method: 'eth_sendTransaction', params: [transaction] },
+    });
+  };
+  const lines = ['approve', `spender: ${address}`, 'amount: 7'];
+  expect(rowsWith('0x0')[2]).toEqual({ label: 'Amount', lines });
+  expect(rowsWith('0xde0b6b3a7640000')[2]).toMatchObject({ value: '1.0', unit: 'ETH', lines });
+});

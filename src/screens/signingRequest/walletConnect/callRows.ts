@@ -76,14 +76,16 @@ function transactionRows(transaction: SiteTransaction, unit?: string, fee?: Fee)
   // The wallet may have raised the price that the site has requested.
   const gasPrice =
     transaction.gasPrice === undefined ? undefined : toBigInt(fee?.quote?.transaction.gasPrice);
+  const coins = value ? { value: inCoins(value), unit } : undefined;
   return [
-    { label: translate('amount'), value: value ? inCoins(value) : undefined, unit },
+    // What happens to tokens is not in the last row, because a site can push that one off the screen.
+    { label: translate('amount'), ...coins, lines: tokenCallLines(data) },
     feeRow(fee, unit),
     { label: translate('titles.to'), lines: [to ?? translate('signingRequest.newContract')] },
     { label: translate('titles.gasPrice'), value: inCoins(gasPrice), unit },
     { label: translate('titles.gasLimit'), value: gasLimit?.toString() },
     { label: translate('signingRequest.nonce'), value: nonce?.toString() },
-    { label: translate('titles.data'), lines: data ? [...tokenCallLines(data), data] : [] },
+    { label: translate('titles.data'), lines: data ? [data] : [] },
   ];
 }
 

@@ -33,7 +33,7 @@ const WORD_LENGTH = 64;
  * Data with a byte too many or too few are parsed, too, because old contracts execute them.
  * Otherwise such a byte would hide the call from the user.
  */
-export function tokenCallLines(data: string): string[] {
+export function tokenCallLines(data = ''): string[] {
   const [name, parameters] = TOKEN_CALLS.get(data.slice(0, SELECTOR_LENGTH).toLowerCase()) ?? [];
   if (!name || !parameters) return [];
   const lines = Object.entries(parameters).map(([parameter, read], index) => {
