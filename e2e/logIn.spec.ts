@@ -147,6 +147,13 @@ test('a listed account opens with the key that has replaced its own', async ({ p
   expect(await savedAccounts()).toContain(bruno.publicKey);
 });
 
+test("the whole field for a phrase is visible above a small phone's keyboard", async ({ page }) => {
+  await begin(page);
+  await page.setViewportSize({ width: 360, height: 390 });
+  await field(page).click();
+  await expect(field(page)).toBeInViewport({ ratio: 1 });
+});
+
 test('mistakes in a phrase or key are explained, and can be corrected', async ({
   page,
   errors,

@@ -85,6 +85,16 @@ export function WelcomeBackScreen({ navigation }: ImportAccountScreenProps<'Welc
     },
   ];
 
+  // It scrolls away, because large text and the keyboard would otherwise leave no room for the field.
+  const header = (
+    <>
+      <Text role="heading" style={styles.title}>
+        {translate('titles.welcomeBack')}
+      </Text>
+      <Text style={styles.description}>{translate('descriptions.enterKey')}</Text>
+    </>
+  );
+
   return (
     <View style={styles.page}>
       <BlurredCirclesBackground horizontalFlipped />
@@ -95,12 +105,9 @@ export function WelcomeBackScreen({ navigation }: ImportAccountScreenProps<'Welc
           keyboardVerticalOffset={MetricsSizes.medium}
           style={[styles.content, { paddingTop }, isLoading && styles.untouchable]}
         >
-          <Text role="heading" style={styles.title}>
-            {translate('titles.welcomeBack')}
-          </Text>
-          <Text style={styles.description}>{translate('descriptions.enterKey')}</Text>
           <View ref={form} style={styles.form}>
             <CollapsibleTabs
+              header={header}
               tabs={tabs}
               onTabChange={changeTab}
               renderTabBar={renderTabBar}
