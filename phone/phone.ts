@@ -98,7 +98,11 @@ export async function startPhone(os: Os, bundle = bundlePath(os)) {
 
     async enterPin(title = 'Enter Your PIN') {
       await phone.shows('PinCode-Title', title);
-      for (const digit of PIN) await phone.press(`PinCode-KeyboardButton-${digit}`);
+      const [first = '', second = '', ...others] = PIN.split('').map(
+        (digit) => `PinCode-KeyboardButton-${digit}`,
+      );
+      await phone.pressWithTwoThumbs(first, second);
+      for (const key of others) await phone.press(key);
     },
     /** Logs in from the start screen with a recovery phrase. */
     async logIn(phrase: string) {

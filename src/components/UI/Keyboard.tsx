@@ -1,6 +1,7 @@
 import { memo, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useEvent } from '@/hooks/useEvent';
+import { useLatestValue } from '@/hooks/useLatestValue';
 import { useReceivesKeyPresses } from '@/hooks/useReceivesKeyPresses';
 import { onKeyPressed } from '@/platform/input/pageKeys';
 import { keyProps } from '@/platform/input/pressable';
@@ -45,9 +46,10 @@ export const Keyboard = memo(function Keyboard({
   light = false,
   toastGap,
 }: Props) {
+  const [latest, change] = useLatestValue(value, onValueChange);
   const press = useEvent((item: KeyboardItem) => {
-    const next = amountAfter(value, item, precision || AMOUNT_PRECISION);
-    if (next !== undefined) onValueChange(next);
+    const next = amountAfter(latest.current, item, precision || AMOUNT_PRECISION);
+    if (next !== undefined) change(next);
   });
   const receivesKeyPresses = useReceivesKeyPresses();
   useEffect(() => {

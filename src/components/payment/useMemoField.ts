@@ -1,18 +1,12 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
+import { useLatestValue } from '@/hooks/useLatestValue';
 import { cleanInput } from '@/lib/visibleText';
 import { isMemoTooLong } from './MemoInput';
 
-/**
- * Holds the text of a memo's field. The payment must sign what `read` returns: a slow phone hands over the last
- * characters together with the press of the button that follows them, before React can render `typed`.
- */
+/** Holds the text of a memo's field. The payment must sign what `read` returns, since `typed` can lack the last letters. */
 export function useMemoField() {
   const [typed, setTyped] = useState('');
-  const latest = useRef(typed);
-  const change = (text: string) => {
-    latest.current = text;
-    setTyped(text);
-  };
+  const [latest, change] = useLatestValue(typed, setTyped);
   const read = () => cleanInput(latest.current);
   return { typed, change, read, isTooLong: isMemoTooLong(cleanInput(typed)) };
 }

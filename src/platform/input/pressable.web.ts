@@ -53,4 +53,4 @@ export const submitOnEnter = (submit: () => void): object => ({
 export const isSecondClick = ({ nativeEvent }: { nativeEvent: object }): boolean =>
   nativeEvent instanceof MouseEvent && nativeEvent.detail > 1;
 
-export const keyProps = (press: () => void) => ({ onPress: press });
+export const keyProps = (type: () => void) => ({ onPress: type });

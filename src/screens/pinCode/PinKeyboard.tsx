@@ -1,12 +1,14 @@
-import { memo, useLayoutEffect, useRef } from 'react';
+import { memo, useLayoutEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getKeyboardItems, type KeyboardItem, keyName } from '@/components/UI/keyboardItems';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
+import { useLatestValue } from '@/hooks/useLatestValue';
 import { useReceivesKeyPresses } from '@/hooks/useReceivesKeyPresses';
 import { haptics } from '@/platform/device/haptics';
 import { onKeyPressed } from '@/platform/input/pageKeys';
+import { keyProps } from '@/platform/input/pressable';
 import { W_HEIGHT } from '@/platform/layout/constants';
 import { Colors, FontFamily, FontSize } from '@/theme/theme';
 
@@ -34,16 +36,7 @@ export function PinKeyboard({
   onFulfill,
   testID,
 }: Props) {
-  // A busy phone hands over several taps in one batch, between which React does not render.
-  const latest = useRef(pinCode);
-  useLayoutEffect(() => {
-    latest.current = pinCode;
-  });
-  const change = (pin: string) => {
-    latest.current = pin;
-    setPinCode(pin);
-  };
-
+  const [latest, change] = useLatestValue(pinCode, setPinCode);
   const press = useEvent(({ type, amount }: KeyboardItem) => {
     if (isEnteringBlocked) return;
     const typed = latest.current;
@@ -88,7 +81,7 @@ const Keys = memo(function Keys({ isDisabled, press, testID }: KeysProps) {
     return (
       <PressArea
         key={id}
-        onPress={() => press(item)}
+        {...keyProps(() => press(item))}
         disabled={isDisabled}
         style={styles.key}
         aria-label={keyName(item)}
