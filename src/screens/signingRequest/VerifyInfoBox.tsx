@@ -4,14 +4,23 @@ import { Text } from '@/components/UI/Text';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { type Warning, warningLooks } from './requestKind';
 
+/** The phone's largest texts would leave no room for the request above this box. */
+const MAX_TEXT_SCALE = 1.3;
+
 export function VerifyInfoBox({ look, title, description }: Warning) {
   const { textColor: color, bgColor: backgroundColor } = warningLooks[look];
   return (
     <View role="alert" style={[styles.box, { backgroundColor }]} testID="VerifyInfoBox">
       <WarningIcon size={30} color={color} />
       <View style={styles.texts}>
-        {title ? <Text style={[styles.title, { color }]}>{title}</Text> : null}
-        <Text style={styles.description}>{description}</Text>
+        {title ? (
+          <Text style={[styles.title, { color }]} maxFontSizeMultiplier={MAX_TEXT_SCALE}>
+            {title}
+          </Text>
+        ) : null}
+        <Text style={styles.description} maxFontSizeMultiplier={MAX_TEXT_SCALE}>
+          {description}
+        </Text>
       </View>
     </View>
   );
