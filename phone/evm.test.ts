@@ -15,8 +15,8 @@ test.each(phones)('%s: after a restart the wallet sends a token on Ethereum', as
   await phone.shows('WalletHeader-Balance', '$10,423.52');
   await phone.press('ActionsButtons-Send');
   await phone.press('RowItem-Wrapper-USD Coin');
-  await phone.type('AddRecipient-Address-Input', evmAddresses.nora);
-  await phone.press('Select Amount');
+  await phone.type('AddRecipient-Address-Input', evmAddresses.bruno);
+  await phone.typeAndPress('AddRecipient-Address-Input', evmAddresses.nora, 'Select Amount');
   await phone.press('EnteredAmount-MaxButton');
   await phone.shows('SelectAmount-Fee', /ETH/);
   await phone.press('SelectAmount-ContinueButton');

@@ -14,6 +14,7 @@ import { useFetchRecipients } from '@/hooks/recipients/useFetchRecipients';
 import { type ScannerModalHandle, useQRCodeScanner } from '@/hooks/recipients/useQRCodeScanner';
 import { useRecentRecipients } from '@/hooks/recipients/useRecentRecipients';
 import { useEvent } from '@/hooks/useEvent';
+import { useLatestValue } from '@/hooks/useLatestValue';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { getFailureText } from '@/lib/errors';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
@@ -38,6 +39,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
   const translate = useTranslation();
   const [query, setQuery] = useState('');
   const [address, setAddress] = useState('');
+  const [latestAddress, changeAddress] = useLatestValue(address, setAddress);
   const [addressError, setAddressError] = useState<string>();
   const [chosenTab, setTab] = useState<ERecipientType>(Recent);
 
@@ -61,7 +63,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
 
   function switchChainAndVerify(key: string) {
     // An address of one chain can look valid on another, where the money would be lost.
-    if (key !== chain) setAddress('');
+    if (key !== chain) changeAddress('');
     bridge.setActiveSegmentKey(key);
     setAddressError(undefined);
     bridge.checkTier2KYCVerified();
@@ -89,7 +91,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
   function proceed() {
     if (!canProceed) return;
     try {
-      navigateToSelectAmount({ acc: readAddress(address, chain) });
+      navigateToSelectAmount({ acc: readAddress(latestAddress.current, chain) });
     } catch (error) {
       setAddressError(getFailureText(error));
     }
@@ -135,7 +137,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
               handleInputChange={(text) => {
                 setTab(All);
                 setAddressError(undefined);
-                setAddress(text);
+                changeAddress(text);
               }}
               onSubmitHandler={proceed}
               placeholder={`${chain} ${translate('address')}`}
