@@ -72,7 +72,12 @@ export function PinCodeScreen({
           </Text>
         )}
         {isBlocked && <TimeLeft interval={lockoutMs} testID={TEST_ID} />}
-        {isBlocked && <Text style={styles.help}>{translate('pinCode.forgotten')}</Text>}
+        {isBlocked && (
+          // The page does not scroll, and the end warns of losing keys.
+          <Text style={styles.help} maxFontSizeMultiplier={1.4}>
+            {translate('pinCode.forgotten')}
+          </Text>
+        )}
       </View>
       <PinKeyboard
         pinCode={pinCode}
