@@ -42,6 +42,19 @@ test.each([
   expect(screen.getByRole('status').textContent).toBe(end);
 });
 
+test('two thumbs type each key once, though no browser makes a click of their touches', () => {
+  render(<Host start="0" />);
+  const fingers = ['1', '7', '3'].map((name, identifier) => ({ identifier, target: key(name) }));
+  fingers.forEach((finger, i) => {
+    const touches = fingers.slice(0, i + 1);
+    fireEvent.touchStart(finger.target, { touches, changedTouches: [finger] });
+  });
+  for (const finger of fingers) {
+    fireEvent.touchEnd(finger.target, { touches: [], changedTouches: [finger] });
+  }
+  expect(screen.getByRole('status').textContent).toBe('173');
+});
+
 test("the computer's keyboard types only while the keypad's screen has the focus", () => {
   const { wrapper, focus, blur } = screenForTests();
   render(<Host start="0" />, { wrapper });

@@ -1,4 +1,4 @@
-import { type GestureResponderEvent, Keyboard } from 'react-native';
+import { Keyboard } from 'react-native';
 
 // Only browsers need these props, so most of them are empty here.
 
@@ -22,35 +22,3 @@ export const submitOnEnter = (_submit: () => void) => ({});
 
 /** Returns whether a press is the second click of a double click. */
 export const isSecondClick = (_press: { nativeEvent: object }): boolean => false;
-
-/** What the key under the only finger types when the finger is lifted. */
-let typeHeldKey: (() => void) | undefined;
-
-const forgetHeldKey = () => {
-  typeHeldKey = undefined;
-};
-
-/**
- * Returns the props of a keypad's key. People type with two thumbs, and touch the next key before they release the last
- * one. React Native follows only one press at a time, and would lose the second key. So both keys are typed when the
- * second one is touched.
- */
-export const keyProps = (type: () => void) => ({
-  onTouchStart({ nativeEvent }: GestureResponderEvent) {
-    if (nativeEvent.touches.length === 1) {
-      typeHeldKey = type;
-      return;
-    }
-    typeHeldKey?.();
-    forgetHeldKey();
-    type();
-  },
-  onPress({ nativeEvent }: GestureResponderEvent) {
-    // The presses of screen readers come without touches.
-    if ('changedTouches' in nativeEvent) typeHeldKey?.();
-    else type();
-  },
-  // These events follow `onPress`.
-  onTouchEnd: forgetHeldKey,
-  onTouchCancel: forgetHeldKey,
-});

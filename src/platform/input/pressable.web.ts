@@ -52,5 +52,3 @@ export const submitOnEnter = (submit: () => void): object => ({
 
 export const isSecondClick = ({ nativeEvent }: { nativeEvent: object }): boolean =>
   nativeEvent instanceof MouseEvent && nativeEvent.detail > 1;
-
-export const keyProps = (type: () => void) => ({ onPress: type });

@@ -7,8 +7,8 @@ import { useEvent } from '@/hooks/useEvent';
 import { useLatestValue } from '@/hooks/useLatestValue';
 import { useReceivesKeyPresses } from '@/hooks/useReceivesKeyPresses';
 import { haptics } from '@/platform/device/haptics';
+import { keyProps } from '@/platform/input/keyProps';
 import { onKeyPressed } from '@/platform/input/pageKeys';
-import { keyProps } from '@/platform/input/pressable';
 import { W_HEIGHT } from '@/platform/layout/constants';
 import { Colors, FontFamily, FontSize } from '@/theme/theme';
 
