@@ -118,6 +118,9 @@ test('while one node alone responds, it cannot deny one of the accounts that the
   await expect(accountsOf(seeds.alice)).rejects.toThrow(NoResponseError);
   await control.fault('norvix/node1', null);
   expect(await accountsOf(seeds.alice)).toHaveLength(1);
+  // Whoever runs the service could create the unknown account later, and take what the user receives there.
+  await name('unknown', 'bruno');
+  expect(await accountsOf(seeds.stranger)).toEqual([]);
 });
 
 test('an account that names the key only in another permission does not keep its owner from logging in', async () => {

@@ -67,9 +67,8 @@ async function findAuths(
   publicKey: string,
 ): Promise<AuthRecord[]> {
   const rows = await account.getAccountsByAuthorizers([publicKey]);
-  const found = rows?.length
-    ? authsOfRows(publicKey, rows)
-    : await findAuthsByName(account, publicKey);
+  // If the nodes know no account of the key, the index service could only invent one.
+  const found = rows ? authsOfRows(publicKey, rows) : await findAuthsByName(account, publicKey);
   // Without rows perhaps only one node responds. It could deny the user's own account, so that the log-in would open
   // one that a stranger has made for the key.
   if (!rows && (found.length === 0 || found.includes(null))) throw new NoResponseError();
