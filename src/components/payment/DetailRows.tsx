@@ -96,7 +96,8 @@ const styles = StyleSheet.create({
   wrapping: { flexWrap: 'wrap', rowGap: 0 },
   shrinking: { flexShrink: 1, minWidth: 0 },
   lines: { alignItems: 'flex-end' },
-  line: { textAlign: 'right' },
+  // Without a limit, browsers do not wrap a long line, and large text would hide the beginning of the address.
+  line: { maxWidth: '100%', textAlign: 'right' },
   value: {
     fontFamily: FontFamily.inter.medium,
     fontSize: FontSize.small,
