@@ -110,15 +110,13 @@ test('while one node alone responds, it cannot deny one of the accounts that the
     const accounts = Object.fromEntries(names.map((actor) => [actor, []]));
     return control.fault('norvix/light-api', { body: JSON.stringify({ norvix: { accounts } }) });
   };
-  // An account that cannot be read is not denied. It could be the user's own, and the other one a stranger's.
-  await name('unreadable', 'alice');
-  const actors = (await accountsOf(seeds.alice)).map(({ actor }) => actor);
-  expect(actors).toEqual(['unreadable', 'alice']);
+  // Whoever runs the service could create an unknown account later, and take what the user receives there.
+  await name('unknown', 'alice');
+  expect((await accountsOf(seeds.alice)).map(({ actor }) => actor)).toEqual(['alice']);
   await name('alice', 'bruno');
   await expect(accountsOf(seeds.alice)).rejects.toThrow(NoResponseError);
   await control.fault('norvix/node1', null);
   expect(await accountsOf(seeds.alice)).toHaveLength(1);
-  // Whoever runs the service could create the unknown account later, and take what the user receives there.
   await name('unknown', 'bruno');
   expect(await accountsOf(seeds.stranger)).toEqual([]);
 });

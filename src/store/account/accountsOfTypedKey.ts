@@ -96,8 +96,8 @@ function authsOfRows(publicKey: string, rows: AuthorizerEntry[]): AuthRecord[] {
 
 /**
  * Asks the index service, since some nodes do not know the accounts of a key. An account in which the nodes deny the
- * key is null. One that cannot be read is listed too: strangers can create more accounts than the nodes return at once,
- * and the user's own could be missing. But if none can be read, nothing confirms the service's list.
+ * key is null. One that cannot be read is left out: the service could have invented it, and create it later with a key
+ * of its own.
  */
 async function findAuthsByName(
   account: NorvixAccountRepository,
@@ -105,13 +105,11 @@ async function findAuthsByName(
 ): Promise<(AuthRecord | null)[]> {
   const names = (await account.getKeyAccounts(publicKey)) ?? [];
   const accounts = await Promise.all(names.map((name) => account.getAuthInfo(name)));
-  if (!accounts.some(Boolean)) return [];
-  return names.map((actor, i) => {
-    const chainAccount = accounts[i];
-    return chainAccount
-      ? checkPermissionAndPrepareNorvixAcc(publicKey, actor, undefined, chainAccount)
-      : { actor, permission: EPermissions.active, keys: [publicKey] };
-  });
+  return accounts.flatMap((chainAccount, i) =>
+    chainAccount
+      ? checkPermissionAndPrepareNorvixAcc(publicKey, names[i] ?? '', undefined, chainAccount)
+      : [],
+  );
 }
 
 /** Returns the account with the permission that the key has, or null if the key has none. */
