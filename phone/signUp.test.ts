@@ -14,7 +14,8 @@ test.each(phones)('%s: a new user signs up, and the backup page shows the phrase
   await phone.press('AgreementItem-Touchable-Terms of Service');
   await phone.press('AgreementItem-Touchable-Privacy Policy');
   await phone.press('TermsOfService-SubmitButton');
-  await phone.type('Username-TextInput', 'wilma');
+  // Keyboards add a space to a suggested word.
+  await phone.type('Username-TextInput', 'wilma ');
   await phone.press('Username-SubmitButton');
   await phone.type('PublicName-TextInput', 'Wilma');
   await phone.press('PublicName-SubmitButton');
@@ -30,7 +31,6 @@ test.each(phones)('%s: a new user signs up, and the backup page shows the phrase
     await phone.press(`SelectAmount-KeyboardButton-${words.indexOf(word) + 1}`);
   }
   await phone.press('AccountBackupComplete-SubmitButton');
-  // Keyboards add a space to a suggested address.
   await phone.type('CreateAccount-TextInput', 'wilma@mail.example ');
   await phone.press('CreateAccount-SubmitButton');
   await phone.shows('Verify email');

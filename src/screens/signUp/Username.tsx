@@ -42,7 +42,8 @@ export function Username({ navigation }: NewAccountScreenProps<'Username'>) {
       <TextInput
         autoFocus={inBrowser}
         value={username}
-        handleInputChange={setUsername}
+        // Keyboards add a space to a suggested word.
+        handleInputChange={(text) => setUsername(text.trim())}
         onSubmitHandler={submit}
         placeholder={translate('placeholders.username')}
         autoCorrect={false}
