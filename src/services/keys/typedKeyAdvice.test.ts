@@ -23,6 +23,13 @@ test.each([
   ['two spaces', phrase.replace(' ', '  ')],
   ['line breaks', phrase.replaceAll(' ', '\n')],
   ['capitals', phrase.toUpperCase()],
+  [
+    'numbers',
+    phrase
+      .split(' ')
+      .map((word, i) => `${i + 1}.\n${word}`)
+      .join('\n'),
+  ],
 ])('%s in a phrase can be corrected', (_fault, text) => {
   expect(adviceFor(text)).toEqual({ text: rule, corrected: phrase });
 });

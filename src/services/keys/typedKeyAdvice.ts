@@ -6,7 +6,7 @@ import { isMnemonicPhrase } from './mnemonic';
 export interface TypedKeyAdvice {
   /** The translated advice. It names the position of a wrong word, but never the word. */
   text: string;
-  /** The phrase with corrected spaces and capitals, if nothing else was wrong. */
+  /** The phrase without capitals and all that does not belong to it, if nothing else was wrong. */
   corrected?: string;
 }
 
@@ -16,12 +16,13 @@ const publicKeyRegex = /^(PUB_|EOS[1-9A-Za-z]{50})/;
  * Explains why a phrase or private key was not accepted. Returns undefined if it is a valid phrase.
  */
 export function adviceFor(text: string): TypedKeyAdvice | undefined {
-  const words = text.trim().toLowerCase().split(/\s+/);
-  if (words.length === 1) {
+  if (!/\s/.test(text.trim())) {
     const isPublic = publicKeyRegex.test(text) || ethAddressRegex.test(text);
     return { text: translate(isPublic ? 'typedKey.publicKey' : 'typedKey.incomplete') };
   }
 
+  // Many people note the words with their numbers, as the sign-up shows them.
+  const words = text.toLowerCase().match(/\p{L}+/gu) ?? [];
   const unknown = words.findIndex((word) => !isPhraseWord(word));
   if (unknown >= 0) return { text: translate('typedKey.unknownWord', { number: unknown + 1 }) };
   const phrase = words.join(' ');
