@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/UI/Button';
+import { currentAppState, onAppStateChange } from '@/platform/device/appState';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
@@ -9,7 +10,8 @@ import { VerifyInfoBox } from './VerifyInfoBox';
 
 /**
  * The time for which the button ignores touches. A site chooses when its sheet appears, and a touch
- * that was meant for the tab bar or for the previous request must not sign.
+ * that was meant for the tab bar or for the previous request must not sign. The time runs only while
+ * the user sees the app, because a sheet can also open in the background.
  */
 const IGNORED_TOUCH_MS = 700;
 
@@ -24,8 +26,19 @@ export function AuthorizeButton({ warning, isWaiting, onPress }: Props) {
   const translate = useTranslation();
   const [isTouchable, setTouchable] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(() => setTouchable(true), IGNORED_TOUCH_MS);
-    return () => clearTimeout(timer);
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    function ignoreTouches() {
+      clearTimeout(timer);
+      setTouchable(false);
+      if (currentAppState() === 'background') return;
+      timer = setTimeout(() => setTouchable(true), IGNORED_TOUCH_MS);
+    }
+    ignoreTouches();
+    const stopListening = onAppStateChange(ignoreTouches);
+    return () => {
+      stopListening();
+      clearTimeout(timer);
+    };
   }, []);
 
   return (

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { setVisibility } from '@/platform/device/visibilityForTests';
 import { Colors } from '@/theme/theme';
 import { EToastPlacement } from '@/types/feedback';
 import {
@@ -40,11 +41,6 @@ test('toasts disappear after their duration or when they are hidden', () => {
   vi.advanceTimersByTime(6000);
   expect(messages()).toEqual([]);
 });
-
-function setVisibility(value: 'visible' | 'hidden') {
-  Object.defineProperty(document, 'visibilityState', { value, configurable: true });
-  document.dispatchEvent(new Event('visibilitychange'));
-}
 
 test('somebody who has left the app sees the toasts for their whole duration later', async () => {
   toast.success('Your transaction was sent');
