@@ -58,6 +58,17 @@ test('without NFTs the tab has a link to the market and the address to receive s
   await expect(page.getByRole('dialog', { name: 'Share' }).getByText('felix')).toBeVisible();
 });
 
+test('who receives NFTs on an account that somebody else can empty is warned', async ({
+  page,
+  look,
+}) => {
+  const flow = nfts(page);
+  await flow.open(seeds.dana);
+  await flow.shown('ActionsButtons-Receive').click();
+  await expect(page.getByText('Another key can also sign for this account')).toBeInViewport();
+  await look('nft receive warned');
+});
+
 test('scrolling through a sorted collection shows each NFT once', async ({
   page,
   sandbox,
