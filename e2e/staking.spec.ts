@@ -266,6 +266,10 @@ test.describe('on an iPhone', () => {
     await flow.open.click();
     await flow.next.click();
     await expect(flow.slots.getByText(/^@/)).toHaveText(producers.map((name) => `@${name}`));
+    // With large text the title alone can fill the page. It must leave room for the producers.
+    await page.setViewportSize({ width: 420, height: 300 });
+    await flow.slots.last().scrollIntoViewIfNeeded();
+    await expect(flow.slots.last()).toBeInViewport({ ratio: 1 });
     await flow.finish.click();
     await flow.done('Voting complete!');
     await expect(flow.row('Staked')).toContainText('5,750 NVX');

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { StakingStepsHeader } from '@/components/staking/StakingStepsHeader';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { recentSelectedValidatorsSelector } from '@/services/accounts/accountSelectors';
@@ -38,12 +38,19 @@ export function SelectValidators({ route: { params } }: StakingScreenProps<'Sele
   const owners = validatorSlots.flatMap((slot) => slot?.owner ?? []);
   return (
     <View style={styles.screen} testID="SelectValidators-Container">
-      <StakingStepsHeader testID="SelectValidators" wrapperStyle={styles.header} />
-      <ValidatorSelectionList
-        validators={validatorSlots}
-        isLoading={isLoading}
-        onPress={setActiveSlotIndex}
-      />
+      {/* The title scrolls with the list, because large text would otherwise leave no room for the list. */}
+      <ScrollView
+        bounces={false}
+        contentContainerStyle={styles.content}
+        testID="ValidatorList-ScrollView"
+      >
+        <StakingStepsHeader testID="SelectValidators" wrapperStyle={styles.header} />
+        <ValidatorSelectionList
+          validators={validatorSlots}
+          isLoading={isLoading}
+          onPress={setActiveSlotIndex}
+        />
+      </ScrollView>
       {!isLoading && validators.length === 0 && (
         <ErrorMessage message={translate('errors.rpcError')} style={styles.error} />
       )}
@@ -75,6 +82,7 @@ export function SelectValidators({ route: { params } }: StakingScreenProps<'Sele
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.black },
+  content: { flexGrow: 1 },
   header: { marginHorizontal: MetricsSizes.large, marginBottom: MetricsSizes.regular },
   error: { marginHorizontal: MetricsSizes.large },
 });

@@ -1,4 +1,4 @@
-import { ActivityIndicator, ScrollView, StyleSheet } from 'react-native';
+import { ActivityIndicator, StyleSheet } from 'react-native';
 import { SmallArrowBottomIcon } from '@/components/Icons/SmallArrowBottomIcon';
 import { SmallArrowRightIcon } from '@/components/Icons/SmallArrowRightIcon';
 import { Colors } from '@/theme/theme';
@@ -18,34 +18,30 @@ export function ValidatorSelectionList({ validators, isLoading, onPress }: Props
       <ActivityIndicator
         size="large"
         color={Colors.white}
-        style={styles.list}
+        style={styles.loader}
         testID="SelectValidators-Loader"
       />
     );
   }
-  return (
-    <ScrollView style={styles.list} bounces={false} testID="ValidatorList-ScrollView">
-      {validators.map((producer, index) => {
-        const Arrow = producer ? SmallArrowRightIcon : SmallArrowBottomIcon;
-        return (
-          <ValidatorItem
-            // biome-ignore lint/suspicious/noArrayIndexKey: a slot has no identity but its position
-            key={index}
-            producer={producer}
-            right={
-              <Arrow
-                size={24}
-                color={Colors.white}
-                testID="SelectValidators-Item-ValidatorItem-Right"
-              />
-            }
-            onPress={() => onPress(index)}
-            testID="SelectValidators-Item"
+  return validators.map((producer, index) => {
+    const Arrow = producer ? SmallArrowRightIcon : SmallArrowBottomIcon;
+    return (
+      <ValidatorItem
+        // biome-ignore lint/suspicious/noArrayIndexKey: a slot has no identity but its position
+        key={index}
+        producer={producer}
+        right={
+          <Arrow
+            size={24}
+            color={Colors.white}
+            testID="SelectValidators-Item-ValidatorItem-Right"
           />
-        );
-      })}
-    </ScrollView>
-  );
+        }
+        onPress={() => onPress(index)}
+        testID="SelectValidators-Item"
+      />
+    );
+  });
 }
 
-const styles = StyleSheet.create({ list: { flex: 1 } });
+const styles = StyleSheet.create({ loader: { flex: 1 } });
