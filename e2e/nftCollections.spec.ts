@@ -58,14 +58,21 @@ test('without NFTs the tab has a link to the market and the address to receive s
   await expect(page.getByRole('dialog', { name: 'Share' }).getByText('felix')).toBeVisible();
 });
 
-test('who receives NFTs on an account that somebody else can empty is warned', async ({
+test('who receives NFTs or buys coins on an account that somebody else can empty is warned', async ({
   page,
   look,
 }) => {
   const flow = nfts(page);
   await flow.open(seeds.dana);
+  await flow.tab('Tokens').click();
+  await flow.shown('ActionsButtons-Buy').click();
+  const warning = page.getByText('Another key can also sign for this account');
+  await expect(warning).toBeInViewport();
+  await look('buy warned');
+  await flow.button('Cancel').click();
+  await flow.tab('NFTs').click();
   await flow.shown('ActionsButtons-Receive').click();
-  await expect(page.getByText('Another key can also sign for this account')).toBeInViewport();
+  await expect(warning).toBeInViewport();
   await look('nft receive warned');
 });
 

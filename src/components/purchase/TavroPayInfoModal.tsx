@@ -2,10 +2,13 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { Checkbox } from '@/components/UI/Checkbox';
+import { NotificationBanner } from '@/components/UI/NotificationBanner';
 import { Sheet } from '@/components/UI/overlay/Sheet';
 import { Text } from '@/components/UI/Text';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { hasOtherKeySelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
+import { useSelector } from '@/store/hooks';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
@@ -21,6 +24,7 @@ export function TavroPayInfoModal({ isOpen, onClose, onContinue }: Props) {
   const translate = useTranslation();
   const [dontShowAgain, setDontShowAgain] = useState(false);
   const [willContinue, setWillContinue] = useState(false);
+  const hasOtherKey = useSelector(hasOtherKeySelector) && appService.wallet.isNorvixWallet;
 
   const close = (shouldContinue: boolean) => {
     if (dontShowAgain) appService.settingsManager.setTavroPayInfoModalHidden(true);
@@ -41,6 +45,12 @@ export function TavroPayInfoModal({ isOpen, onClose, onContinue }: Props) {
         <Text style={styles.description} testID="TavroPayInfoModal-Description">
           {translate('descriptions.tavroPayInfoModal')}
         </Text>
+        {hasOtherKey && (
+          <NotificationBanner
+            message={translate('descriptions.otherKey')}
+            containerStyle={styles.warning}
+          />
+        )}
         <Checkbox
           title={translate('descriptions.dontShowAgain')}
           isChecked={dontShowAgain}
@@ -85,6 +95,7 @@ const styles = StyleSheet.create({
     lineHeight: LineHeight.medium,
     color: Colors.gray52,
   },
+  warning: { marginBottom: MetricsSizes.medium },
   buttons: { flexDirection: 'row', gap: MetricsSizes.regular, marginTop: MetricsSizes.large },
   button: { flex: 1, paddingHorizontal: MetricsSizes.small },
 });
