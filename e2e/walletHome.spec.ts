@@ -162,6 +162,10 @@ test('while the services are down, the wallet says so and shows the saved balanc
   await expect(page.getByRole('alert')).toHaveText('Something went wrong');
   await expect(totalBalance(page)).toHaveText('—');
   await look('nothing loaded');
+  await page.getByTestId('ActionsButtons-Receive').click();
+  await expect(page.getByTestId('Tokens-Failure')).toBeVisible();
+  await look('no token to receive');
+  await page.getByRole('button', { name: 'Close' }).click();
 
   await sandbox.fault('*', null);
   await sandbox.fault('explorer-api*', { status: 503 });

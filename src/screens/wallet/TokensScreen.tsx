@@ -5,19 +5,23 @@ import { isTokenFound } from '@/components/tokens/isTokenFound';
 import { keyOfAsset } from '@/components/tokens/shownAssets';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
 import { Header } from '@/components/UI/Header';
+import { LoadFailure } from '@/components/UI/LoadFailure';
 import { SearchableList } from '@/components/UI/SearchableList';
 import { useStatusBar } from '@/hooks/useStatusBar';
+import { isRequestError } from '@/lib/loadStatus';
 import { BOTTOM_INSET, HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
 import { safelyGoBack } from '@/services/navigation';
 import { useSelector } from '@/store/hooks';
 import { activeAssetChainSelector } from '@/store/selectors/activeAsset';
 import { assetsTokensSelector } from '@/store/selectors/assets';
+import { tokensLoadStatusSelector } from '@/store/selectors/heldAssets';
 import { findSameToken } from '@/store/selectors/tokenIdentity';
 import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { ETokenActionTypes, type WalletScreenProps } from '@/types/routes';
 import { getEligibleTokens } from './eligibleTokens';
 import { TransferToken } from './TransferToken';
+import { useWalletRefresh } from './useWalletRefresh';
 
 /** The pause in typing, in milliseconds, after which the search starts. */
 const SEARCH_TOKENS_DEBOUNCE = 300;
@@ -28,6 +32,8 @@ export function TokensScreen({ navigation, route }: WalletScreenProps<'Tokens'>)
   const translate = useTranslation();
   const { title, actionType } = route.params;
   const tokens = useSelector(assetsTokensSelector);
+  const hasFailed = isRequestError(useSelector(tokensLoadStatusSelector)) && tokens.length === 0;
+  const { reload } = useWalletRefresh();
   const sourceChain = useSelector(activeAssetChainSelector);
 
   const isDestination = actionType === ETokenActionTypes.crossChainSwapDestination;
@@ -45,20 +51,24 @@ export function TokensScreen({ navigation, route }: WalletScreenProps<'Tokens'>)
         }
         containerStyle={styles.header}
       />
-      <SearchableList
-        items={getEligibleTokens(tokens, actionType, sourceChain)}
-        keyOf={keyOfAsset}
-        matches={isTokenFound}
-        // The list keeps the tokens that the last search found. Their amounts may have been loaded
-        // or have changed since then, so the token is looked up again.
-        renderRow={(token) => (
-          <TransferToken token={findSameToken(tokens, token) ?? token} type={actionType} />
-        )}
-        delay={SEARCH_TOKENS_DEBOUNCE}
-        margin={MetricsSizes.large}
-        listStyle={styles.list}
-        testIDs={{ list: 'Tokens-List' }}
-      />
+      {hasFailed ? (
+        <LoadFailure reload={reload} testID="Tokens-Failure" />
+      ) : (
+        <SearchableList
+          items={getEligibleTokens(tokens, actionType, sourceChain)}
+          keyOf={keyOfAsset}
+          matches={isTokenFound}
+          // The list keeps the tokens that the last search found. Their amounts may have been loaded
+          // or have changed since then, so the token is looked up again.
+          renderRow={(token) => (
+            <TransferToken token={findSameToken(tokens, token) ?? token} type={actionType} />
+          )}
+          delay={SEARCH_TOKENS_DEBOUNCE}
+          margin={MetricsSizes.large}
+          listStyle={styles.list}
+          testIDs={{ list: 'Tokens-List' }}
+        />
+      )}
     </View>
   );
 }
