@@ -1,14 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { OtherKeyWarning } from '@/components/accounts/OtherKeyWarning';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { Checkbox } from '@/components/UI/Checkbox';
-import { NotificationBanner } from '@/components/UI/NotificationBanner';
 import { Sheet } from '@/components/UI/overlay/Sheet';
 import { Text } from '@/components/UI/Text';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { hasOtherKeySelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
-import { useSelector } from '@/store/hooks';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
@@ -24,7 +22,6 @@ export function TavroPayInfoModal({ isOpen, onClose, onContinue }: Props) {
   const translate = useTranslation();
   const [dontShowAgain, setDontShowAgain] = useState(false);
   const [willContinue, setWillContinue] = useState(false);
-  const hasOtherKey = useSelector(hasOtherKeySelector) && appService.wallet.isNorvixWallet;
 
   const close = (shouldContinue: boolean) => {
     if (dontShowAgain) appService.settingsManager.setTavroPayInfoModalHidden(true);
@@ -45,12 +42,7 @@ export function TavroPayInfoModal({ isOpen, onClose, onContinue }: Props) {
         <Text style={styles.description} testID="TavroPayInfoModal-Description">
           {translate('descriptions.tavroPayInfoModal')}
         </Text>
-        {hasOtherKey && (
-          <NotificationBanner
-            message={translate('descriptions.otherKey')}
-            containerStyle={styles.warning}
-          />
-        )}
+        <OtherKeyWarning style={styles.warning} />
         <Checkbox
           title={translate('descriptions.dontShowAgain')}
           isChecked={dontShowAgain}

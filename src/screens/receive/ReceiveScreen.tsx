@@ -1,4 +1,5 @@
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
+import { OtherKeyWarning } from '@/components/accounts/OtherKeyWarning';
 import { CrossChainSegments } from '@/components/bridge/CrossChainSegments';
 import { Button } from '@/components/UI/Button';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
@@ -8,9 +9,7 @@ import { Text } from '@/components/UI/Text';
 import { useShare } from '@/hooks/useShare';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { hasOtherKeySelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
-import { useSelector } from '@/store/hooks';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import type { TranslationKey } from '@/translations/table';
 import { useTranslation } from '@/translations/translate';
@@ -31,7 +30,6 @@ export function ReceiveScreen() {
   const { share } = useShare();
   const { address, memo, failure, retry, isLoading, isSigning, ...choice } = useDepositAddresses();
   const { activeSegmentKey: key } = choice;
-  const hasOtherKey = useSelector(hasOtherKeySelector);
   const description = appService.wallet.isTavroWallet && descriptions[key];
 
   function shareAddress() {
@@ -67,9 +65,7 @@ export function ReceiveScreen() {
           <ScrollView bounces={false} showsVerticalScrollIndicator={false} style={styles.body}>
             <View style={styles.content}>
               {failure ? <ErrorMessage message={failure} /> : null}
-              {hasOtherKey && key === NORVIX_CHAIN_NAME && (
-                <NotificationBanner message={translate('descriptions.otherKey')} />
-              )}
+              {key === NORVIX_CHAIN_NAME && <OtherKeyWarning />}
               {description && <Text style={styles.description}>{translate(description)}</Text>}
               {memo ? (
                 <NotificationBanner

@@ -1,15 +1,15 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { OtherKeyWarning } from '@/components/accounts/OtherKeyWarning';
 import { CopyIcon } from '@/components/Icons/CopyIcon';
 import { Button } from '@/components/UI/Button';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
-import { NotificationBanner } from '@/components/UI/NotificationBanner';
 import { QRCode } from '@/components/UI/QRCode';
 import { Text } from '@/components/UI/Text';
 import { useCopyString } from '@/hooks/useCopyString';
 import { useShare } from '@/hooks/useShare';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
-import { currentAuthSelector, hasOtherKeySelector } from '@/services/accounts/accountSelectors';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { useSelector } from '@/store/hooks';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
@@ -24,16 +24,10 @@ export function ReceiveNFT() {
   const { copyString } = useCopyString();
   const { share } = useShare();
   const actor = useSelector((state) => currentAuthSelector(state)?.actor ?? '');
-  const hasOtherKey = useSelector(hasOtherKeySelector);
   return (
     <View style={styles.screen}>
       <ScrollView bounces={false} showsVerticalScrollIndicator={false}>
-        {hasOtherKey && (
-          <NotificationBanner
-            message={translate('descriptions.otherKey')}
-            containerStyle={styles.warning}
-          />
-        )}
+        <OtherKeyWarning style={styles.warning} />
         <View style={styles.box} testID="ReceiveNFT_QRCode_Wrapper">
           {actor ? (
             <QRCode value={actor} size={BOX_SIZE - 20} quietZone={20} label={`QR: ${actor}`} />
