@@ -75,6 +75,10 @@ test('a new user chooses a PIN at the first log-in and needs it from then on', a
   await typeWhenIdle(page, '102345');
   await expect.poll(() => savedCount(page)).toBe(1);
   await expect(cells(page)).toHaveAccessibleName('0 / 6');
+  // Android's split screen leaves half of the height.
+  await page.setViewportSize({ width: 420, height: 400 });
+  await expect(page.getByTestId('PinCode-KeyboardButton-number')).toBeInViewport({ ratio: 1 });
+  await look('PIN in a split screen');
   await typeWhenIdle(page, '123456');
   await expect(wallet(page)).toBeVisible();
   await expect.poll(() => savedCount(page)).toBeUndefined();

@@ -108,7 +108,7 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.black,
   },
   logo: { flex: 1, alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
-  spinner: { height: 50, alignItems: 'center', justifyContent: 'center' },
+  spinner: { flexShrink: 1, height: 50, alignItems: 'center', justifyContent: 'center' },
   title: {
     marginBottom: MetricsSizes.large,
     fontFamily: FontFamily.inter.semiBold,

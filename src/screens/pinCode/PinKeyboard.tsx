@@ -1,5 +1,5 @@
 import { memo, useLayoutEffect } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { getKeyboardItems, type KeyboardItem, keyName } from '@/components/UI/keyboardItems';
 import { PressArea } from '@/components/UI/PressArea';
 import { Text } from '@/components/UI/Text';
@@ -9,7 +9,6 @@ import { useReceivesKeyPresses } from '@/hooks/useReceivesKeyPresses';
 import { haptics } from '@/platform/device/haptics';
 import { keyProps } from '@/platform/input/keyProps';
 import { onKeyPressed } from '@/platform/input/pageKeys';
-import { W_HEIGHT } from '@/platform/layout/constants';
 import { Colors, FontFamily, FontSize } from '@/theme/theme';
 
 interface Props {
@@ -58,32 +57,41 @@ export function PinKeyboard({
     });
   }, [receivesKeyPresses, press]);
 
+  // In a split screen the window gets lower while the app runs, and the page does not scroll.
+  const { height } = useWindowDimensions();
   const name = `${testID}-Keyboard`;
   return (
     <View style={[styles.keypad, isEnteringBlocked && styles.blocked]} testID={name}>
-      <Keys isDisabled={isEnteringBlocked} press={press} testID={testID} />
+      <Keys
+        isDisabled={isEnteringBlocked}
+        keyHeight={height * 0.13}
+        press={press}
+        testID={testID}
+      />
     </View>
   );
 }
 
 interface KeysProps {
   isDisabled: boolean;
+  keyHeight: number;
   press: (item: KeyboardItem) => void;
   testID: string;
 }
 
 /** The keys are memoized, so that they do not render again for each digit. */
-const Keys = memo(function Keys({ isDisabled, press, testID }: KeysProps) {
+const Keys = memo(function Keys({ isDisabled, keyHeight, press, testID }: KeysProps) {
+  const keyStyle = [styles.key, { height: keyHeight }];
   return items.map((item) => {
     const id = `${testID}-KeyboardButton-${item.amount || item.type}`;
     // A PIN has no dot, so the place of that key stays empty.
-    if (item.type === 'dot') return <View key={id} style={styles.key} testID={id} />;
+    if (item.type === 'dot') return <View key={id} style={keyStyle} testID={id} />;
     return (
       <PressArea
         key={id}
         {...keyProps(() => press(item))}
         disabled={isDisabled}
-        style={styles.key}
+        style={keyStyle}
         aria-label={keyName(item)}
         testID={id}
       >
@@ -105,7 +113,6 @@ const styles = StyleSheet.create({
   key: {
     flexGrow: 1,
     flexBasis: '30%', // Only three keys fit in a row.
-    height: W_HEIGHT * 0.13,
     alignItems: 'center',
     justifyContent: 'center',
     outlineOffset: -12,
