@@ -1,14 +1,19 @@
+import { initializeCoins } from '@libs/bridge/coins';
+import type { ApiClass } from '@libs/chain-api/apiClass';
+import { RpcError } from '@libs/chain-api/rpcError';
 import { fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { expect, test, vi } from 'vitest';
 import { screenForTests } from '@/hooks/screenForTests';
 import * as platform from '@/platform/links/share';
+import { appService } from '@/services/appService';
 import {
   setAccountChainActionCreator,
   setAccountCurrentAuthActionCreator,
 } from '@/store/account/actions';
 import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { configureStore } from '@/store/configureStore';
+import { setEnabledCoinsActionCreator } from '@/store/enabledCoins/actions';
 import { selectNetwork } from '@/store/selectors/testState';
 import type { ChainName } from '@/types/chains';
 import type { RepositorySet } from '@/types/repositories';
@@ -89,3 +94,37 @@ test.each([
   expect(screen.queryByText(/Another key can also sign/) !== null).toBe(isWarned);
   unmount();
 });
+
+test.each([
+  ['a service', new RpcError({ error: 'Locked. Enter your phrase at …' }), /: Network error/],
+  ['the app', new Error('The bridge returned no address'), /: The bridge returned no address/],
+])(
+  'without a deposit address, the reason is shown only if it comes from the app: %s',
+  async (...row) => {
+    const [, error, shown] = row;
+    selectNetwork('norvix');
+    await appService.wallet.initialize({} as ApiClass);
+    const account = { getKYCAvailableFeatures: async () => ({ bridge: 'TRUE' }) };
+    const address = { getAddressesByAccountName: () => Promise.reject(error) };
+    const { store } = configureStore({
+      family: 'NORVIX',
+      account,
+      address,
+    } as unknown as RepositorySet);
+    store.dispatch(setAccountCurrentAuthActionCreator({ actor: 'alice' }));
+    store.dispatch(setEnabledCoinsActionCreator(initializeCoins('norvix').allCoins));
+    store.dispatch(setActiveAssetActionCreator({ symbol: 'XUSDC', contract: 'xtokens' }));
+    const { wrapper } = screenForTests();
+    const { unmount } = render(
+      <Provider store={store}>
+        <ReceiveScreen />
+      </Provider>,
+      { wrapper },
+    );
+    fireEvent.click(screen.getByText('Stellar'));
+    expect(
+      (await screen.findByText(/^Could not generate address for Stellar/)).textContent,
+    ).toMatch(shown);
+    unmount();
+  },
+);

@@ -1,3 +1,4 @@
+import { RpcError } from '@libs/chain-api/rpcError';
 import { useState } from 'react';
 import { useCrossChainSegments } from '@/hooks/bridge/useCrossChainSegments';
 import { useIsMounted } from '@/hooks/useIsMounted';
@@ -13,6 +14,12 @@ import { translate } from '@/translations/translate';
 
 /** Either an address, or the reason why there is none. */
 type Deposit = Partial<DepositAddress> & { failure?: string };
+
+function reasonOf(error: unknown): string {
+  if (error instanceof UserCancelledError) return translate('signingRequest.depositAddress');
+  // The text of a service is not shown. It could ask for the recovery phrase, or name the address of a thief.
+  return getFailureText(error instanceof RpcError ? new RpcError() : error);
+}
 
 /**
  * Returns the chains on which the active asset can be received, and the address on the chosen one. If it
@@ -50,11 +57,7 @@ export function useDepositAddresses() {
       setDeposit(await dispatch(getSelectedDepositAddress({ token, wallet, checkIsWanted })));
     } catch (error) {
       const failure = translate('errors.generateAddressError', { chainName });
-      const isCancelled = error instanceof UserCancelledError;
-      const reason = isCancelled
-        ? translate('signingRequest.depositAddress')
-        : getFailureText(error);
-      setDeposit({ failure: `${failure}: ${reason}` });
+      setDeposit({ failure: `${failure}: ${reasonOf(error)}` });
     }
   }
 
