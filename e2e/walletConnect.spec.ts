@@ -538,6 +538,29 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await expect(sheet(page)).toHaveCount(0);
   });
 
+  test('no payment can be authorised whose amount has not been on the screen', async ({
+    page,
+    openSite,
+    look,
+  }) => {
+    // This name and this host name fill three lines each, and the wallet warns of the site.
+    const metadata = { name: 'W'.repeat(40), url: `https://${'w'.repeat(45)}.thief.example` };
+    await openWallet(page);
+    const site = await connect(page, await openSite({ metadata, seenOrigin: null }));
+    void site.sendTransaction(payment);
+    await waitForSheet(page, /Amount0\.1ETH/);
+    const amount = page.getByTestId('CallInformation').getByText('0.1', { exact: true });
+    await expect(amount).toBeInViewport({ ratio: 1 });
+    await look('wc long names');
+    // An iPhone SE.
+    await page.setViewportSize({ width: 375, height: 667 });
+    await expect(amount).toBeInViewport({ ratio: 1 });
+    // Half of a split screen.
+    await page.setViewportSize({ width: 375, height: 400 });
+    await expect(authorizeButton(page)).not.toBeInViewport();
+    await look('wc split screen');
+  });
+
   test('the sheet says what a call allows and what it may cost', async ({
     page,
     openSite,

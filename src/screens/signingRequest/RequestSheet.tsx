@@ -1,5 +1,6 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { Sheet } from '@/components/UI/overlay/Sheet';
 import { useAppContext } from '@/hooks/useAppContext';
 import { describeEarlierPayment } from '@/hooks/usePayment';
@@ -90,19 +91,21 @@ export function RequestSheet({ request, queue }: Props) {
           disconnect={request.site ? () => decide('disconnected') : undefined}
         />
       }
-      footer={
-        <AuthorizeButton
-          warning={requester.warning}
-          isWaiting={fee !== undefined && !fee.quote}
-          onPress={() => decide('approved')}
-        />
-      }
       testID="SigningRequestModal"
     >
       <RequestErrorBoundary onFailure={rejectUnrenderable}>
-        <Header {...requester} />
-        <kind.Information request={request} fee={fee} />
+        <View style={styles.request}>
+          <Header {...requester} />
+          <kind.Information request={request} fee={fee} />
+        </View>
       </RequestErrorBoundary>
+      {/* The button scrolls with the request. Otherwise a site with a long name could have a payment authorised whose
+          amount is below the edge, as could large text or half of a split screen. */}
+      <AuthorizeButton
+        warning={requester.warning}
+        isWaiting={fee !== undefined && !fee.quote}
+        onPress={() => decide('approved')}
+      />
     </Sheet>
   );
 }
@@ -122,3 +125,5 @@ async function reportFailure(error: unknown): Promise<void> {
     toast.error(getFailureText(error));
   }
 }
+
+const styles = StyleSheet.create({ request: { flexGrow: 1 } });

@@ -116,7 +116,11 @@ function SheetPanel({
               {sheet.withoutScrollView ? (
                 sheet.children
               ) : (
-                <ScrollView {...scrollProps} keyboardShouldPersistTaps="handled">
+                <ScrollView
+                  {...scrollProps}
+                  keyboardShouldPersistTaps="handled"
+                  contentContainerStyle={styles.content}
+                >
                   {sheet.children}
                 </ScrollView>
               )}
@@ -151,4 +155,5 @@ const styles = StyleSheet.create({
   },
   body: { flexShrink: 1 },
   filling: { flexGrow: 1 },
+  content: { flexGrow: 1 },
 });
