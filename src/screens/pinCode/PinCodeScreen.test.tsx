@@ -4,6 +4,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { screenForTests } from '@/hooks/screenForTests';
 import { MainContext } from '@/hooks/useMainContext';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { ONE_HOUR, ONE_SECOND } from '@/lib/time';
+import { setVisibility } from '@/platform/device/visibilityForTests';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { shownToasts, toast } from '@/services/feedback/toast';
 import { saveEncryptedPinCodeData } from '@/services/keys/encryptedPin';
@@ -33,7 +35,11 @@ afterEach(async () => {
   vi.restoreAllMocks();
 });
 
-async function open(onEnterSuccess: (pin: string) => unknown, firstTitle = 'Enter Your PIN') {
+async function open(
+  onEnterSuccess: (pin: string) => unknown,
+  firstTitle = 'Enter Your PIN',
+  onBackPress?: () => void,
+) {
   const repositories = {} as RepositorySet;
   const { store, persistor } = configureStore(repositories);
   await persistor.persist();
@@ -44,7 +50,10 @@ async function open(onEnterSuccess: (pin: string) => unknown, firstTitle = 'Ente
     <Provider store={store}>
       <MainContext value={{ state: { signingRequest: { openModal() {} } }, dispatch() {} }}>
         <Screen>
-          <PinCodeScreen onEnterSuccess={(_navigation, pin) => onEnterSuccess(pin)} />
+          <PinCodeScreen
+            onEnterSuccess={(_navigation, pin) => onEnterSuccess(pin)}
+            onBackPress={onBackPress}
+          />
         </Screen>
       </MainContext>
     </Provider>,
@@ -163,4 +172,20 @@ test('while a PIN is being checked, a fingerprint and key presses are ignored', 
   expect(wrongPins()).toBe(1);
   expect(isRightPin).toHaveBeenCalledOnce();
   expect(onEnterSuccess).not.toHaveBeenCalled();
+});
+
+test('a payment is cancelled if the user comes back to its PIN screen only after a while', async () => {
+  const cancel = vi.fn();
+  await open(vi.fn(), 'Enter Your PIN', cancel);
+  const now = vi.spyOn(Date, 'now');
+  const leaveFor = (ms: number) => {
+    const start = Date.now();
+    act(() => setVisibility('hidden'));
+    now.mockReturnValue(start + ms);
+    act(() => setVisibility('visible'));
+  };
+  leaveFor(20 * ONE_SECOND);
+  expect(cancel).not.toHaveBeenCalled();
+  leaveFor(ONE_HOUR);
+  expect(cancel).toHaveBeenCalledOnce();
 });

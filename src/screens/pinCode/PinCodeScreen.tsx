@@ -4,7 +4,9 @@ import { ActivityIndicator, LogBox, StyleSheet, View } from 'react-native';
 import { NorvixLogoIcon } from '@/components/Icons/NorvixLogoIcon';
 import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackground';
 import { Text } from '@/components/UI/Text';
+import { useAppStateChange } from '@/hooks/useAppStateChange';
 import { useEvent } from '@/hooks/useEvent';
+import { ONE_MINUTE } from '@/lib/time';
 import { onBackButton } from '@/platform/input/backButton';
 import { BOTTOM_INSET, STATUSBAR_HEIGHT } from '@/platform/layout/constants';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
@@ -22,6 +24,8 @@ LogBox.ignoreLogs(['Non-serializable']);
 
 const PIN_LENGTH = 6;
 const TEST_ID = 'PinCode';
+/** A shorter absence, such as a look at a message, leaves the question for the PIN open. */
+const LONG_ABSENCE = ONE_MINUTE;
 
 /**
  * Asks for the PIN that protects the stored keys on Android. The caller has to close the screen.
@@ -42,6 +46,11 @@ export function PinCodeScreen({
   const isBlocked = isPinSet && lockoutMs > 0 && !isProcessing;
   useBiometricPin(isPinSet && isBiometricsEnabled, submitPin);
   useBackButton(onBackPress && (() => onBackPress(navigation)));
+  // When a payment asks for the PIN, the page looks as it does when the app starts. Users who come back after a
+  // while would type the PIN to open the app, and would make a payment that they had decided against.
+  useAppStateChange((absence) => {
+    if (absence > LONG_ABSENCE) onBackPress?.(navigation);
+  });
   useEffect(() => onClosed, [onClosed]);
 
   return (
