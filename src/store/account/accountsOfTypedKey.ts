@@ -30,7 +30,10 @@ const SEARCH_TIMEOUT_MS = 30_000;
 export const openSecret =
   (text: string): StoreOperation<Promise<OpenedSecret>> =>
   async (_dispatch, _getState, { repositories }) => {
-    const secret = isMnemonicPhrase(text) ? text : appService.wallet.parseKeyToWalletType(text);
+    // A key that was copied from a document can contain a line break, which looks like the end of a line in the field.
+    const secret = isMnemonicPhrase(text)
+      ? text
+      : appService.wallet.parseKeyToWalletType(text.replace(/\s/g, ''));
     await repositories.initWallet({ keyOrPhrase: secret });
     const { publicKey } = repositories.account.getPbAndPvtKeysFromKeyOrPhrase(secret);
     return { secret, publicKey };
