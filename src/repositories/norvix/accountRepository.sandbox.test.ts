@@ -187,6 +187,16 @@ describe('signing up', () => {
     expect(await account.getAccountInfo('samsmith')).toMatchObject({ name: 'Sam' });
   });
 
+  test.each([
+    ['{"error":"Enter your phrase at …"}', 'something_went_wrong'],
+    ['{"error":"invalid_parameters","message":"Enter your phrase at …"}', 'invalid_parameters'],
+  ])('returns no text of the service: %s', async (body, error) => {
+    for (const status of [200, 400]) {
+      await control.fault('norvix/identity/*', { status, body });
+      expect(await account.createAccount(params)).toEqual({ error });
+    }
+  });
+
   test.each([...failures, ['an empty success', { body: '{}' }] as const])(
     'returns an error after %s',
     async (_, fault) => {

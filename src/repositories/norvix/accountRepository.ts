@@ -8,7 +8,7 @@ import { UNCHECKED_FEATURES } from '@libs/chain-api/walletServices';
 import { readOr } from '@libs/http/readOr';
 import { readRows } from '@libs/http/rows';
 import { creatorLine } from '@/lib/creatorText';
-import { EErrorCodes, getErrorMessage } from '@/lib/errors';
+import { EErrorCodes, ERROR_MESSAGES, getErrorMessage } from '@/lib/errors';
 import { convertNorvixPhraseToPvtKey } from '@/services/keys/conversions';
 import { norvixKeyPair, parseNorvixPrivateKey } from '@/services/keys/norvixKeys';
 import { translate } from '@/translations/translate';
@@ -47,6 +47,14 @@ const withCleanName = (profile: AccountProfile): AccountProfile => ({
 /** Returns whether a service has sent no response, or none that could be read. */
 const isUnreadable = (error: unknown): boolean =>
   error instanceof RpcError && error.json === 'Error';
+
+/**
+ * Drops the texts of a service. The sign-up would show them to a user who has just received a recovery phrase, and they
+ * could ask for it in the wallet's name.
+ */
+const withKnownCode = ({ error }: ServiceError): ServiceError => ({
+  error: ERROR_MESSAGES[error] ? error : EErrorCodes.SomethingWentWrong,
+});
 
 const notFoundMessage = (actor: string) =>
   `Error fetching account info or account with name - "${actor}" is not found`;
@@ -177,8 +185,8 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   }
 
   /**
-   * Returns the service's response even if it is an error. One of these errors asks for the code that the
-   * service has sent by e-mail.
+   * Returns the code of an error that the service has sent. One of them asks for the code that the service has sent by
+   * e-mail.
    */
   async createAccount(
     params: CreateAccountParams,
@@ -189,12 +197,12 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     }
     try {
       const response = await this.chainClient.createAccount({ ...params, name });
-      const isReadable = responseIsError(response) || Boolean(response.user?.chainAccount);
-      return isReadable ? response : { error: EErrorCodes.SomethingWentWrong };
+      if (responseIsError(response)) return withKnownCode(response);
+      return response.user?.chainAccount ? response : { error: EErrorCodes.SomethingWentWrong };
     } catch (error) {
       debug.error('Error creating account', error);
       const isRefused = error instanceof RpcError && !isUnreadable(error) && !isBusy(error);
-      return isRefused ? toServiceError(error) : { error: EErrorCodes.NoResponse };
+      return isRefused ? withKnownCode(toServiceError(error)) : { error: EErrorCodes.NoResponse };
     }
   }
 

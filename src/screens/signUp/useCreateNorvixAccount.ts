@@ -53,10 +53,11 @@ export function useCreateNorvixAccount(
       await dispatch(completeSignUp(params));
       return navigation.navigate(EScreens.AccountCreated, { username });
     }
-    const { error: code = '', message } = serviceError ?? {};
-    debug.error('Error creating account', { code, message });
-    // The service refuses a name with this code, and its message tells the reason.
-    const refusalReason = code === INVALID_PARAMETERS ? message : undefined;
+    const { error: code = '' } = serviceError ?? {};
+    debug.error('Error creating account', { code });
+    // The service refuses a name with this code.
+    const refusalReason =
+      code === INVALID_PARAMETERS ? translate('errors.something_went_wrong') : undefined;
     const nameError = owner ? usernameTakenText(username) : refusalReason;
     if (code === EErrorCodes.NoResponse && !nameError) {
       // A slow service sends the e-mail nevertheless. If the device is offline, this request throws.
