@@ -1,6 +1,10 @@
 import { useCallback } from 'react';
+import { currentAuthChainInfoSelector } from '@/services/accounts/accountSelectors';
+import { appService } from '@/services/appService';
+import { getAuthChainInfo } from '@/store/account/accountInfo';
 import { getEnabledCoins } from '@/store/enabledCoins/operations';
 import { useDispatch } from '@/store/hooks';
+import { enabledCoinsSelector } from '@/store/selectors/activeAsset';
 import { currentCurrencyMultiplierSelector } from '@/store/selectors/settings';
 import { getAvailableCurrencies } from '@/store/settings/operations';
 import { getStakingInfo } from '@/store/staking/operations';
@@ -16,10 +20,19 @@ const reloadAll = (): StoreOperation<Promise<unknown>> => (dispatch) =>
 
 const updateBalances = (): StoreOperation<Promise<unknown>> => (dispatch, getState) => {
   const isUpdate = true;
-  const loads = [loadMarketsAndAssets(isUpdate), getStakingInfo(isUpdate)];
+  const loads: StoreOperation<Promise<unknown>>[] = [
+    loadMarketsAndAssets(isUpdate),
+    getStakingInfo(isUpdate),
+  ];
   // Without the rate of the user's currency no price can be shown.
   if (currentCurrencyMultiplierSelector(getState()) === undefined) {
     loads.push(getAvailableCurrencies());
+  }
+  if (appService.wallet.isNorvixWallet) {
+    // Without them nobody can use the bridge.
+    if (enabledCoinsSelector(getState()).length === 0) loads.push(getEnabledCoins());
+    // Without its keys nobody is warned of an account that somebody else can empty.
+    if (!currentAuthChainInfoSelector(getState())) loads.push(getAuthChainInfo());
   }
   return Promise.all(loads.map((load) => dispatch(load)));
 };
