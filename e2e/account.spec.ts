@@ -134,6 +134,7 @@ test('the backup needs a typed sentence and the PIN, and cannot be captured in s
   const field = page.getByTestId('EnterBackupPhrase-Input');
   const reveal = page.getByTestId('EnterBackupPhrase-Confirm_button');
   const sentence = 'I will never give my private key to anyone else';
+  await expect(field).toHaveAttribute('autocapitalize', 'sentences');
   await field.fill(sentence.toLowerCase());
   await field.press('Enter');
   await expect(reveal).toBeDisabled();

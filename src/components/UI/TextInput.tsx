@@ -23,6 +23,7 @@ type PassedFieldProp =
   | 'placeholder'
   | 'editable'
   | 'autoFocus'
+  | 'autoCapitalize'
   | 'autoCorrect'
   | 'caretHidden'
   | 'multiline'
@@ -73,6 +74,7 @@ export const TextInput = memo(function TextInput({
   inputStyle,
   editable = true,
   onBlur,
+  autoCapitalize = 'none',
   accessibilityLabel,
   ...fieldProps
 }: Props) {
@@ -107,7 +109,7 @@ export const TextInput = memo(function TextInput({
           }}
           editable={editable}
           aria-label={accessibilityLabel}
-          autoCapitalize="none"
+          autoCapitalize={autoCapitalize}
           // Browsers write the content of fields with autocompletion to the disk, to restore the page later.
           // "sms-otp" tells Android to suggest codes from text messages, and no names or passwords.
           autoComplete={withPrivateView ? 'off' : 'sms-otp'}

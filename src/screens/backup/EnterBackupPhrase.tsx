@@ -48,6 +48,8 @@ export function EnterBackupPhrase({ navigation }: BackupScreenProps<'EnterBackup
         handleInputChange={setText}
         onSubmitHandler={reveal}
         placeholder={translate('backupWallet.typeHere')}
+        // The sentence has to begin with a capital, which a phone types only if the field asks for it.
+        autoCapitalize="sentences"
         autoCorrect={false}
         testID="EnterBackupPhrase-Input"
       />
