@@ -1,6 +1,7 @@
 import type { TavroHistoryTx, TavroUtxo } from '@libs/tavro-client/kit/history';
 import { filterDuplicateGlacierTxs, sortGlacierTxs } from '@libs/tavro-client/kit/history';
 import { expect, test } from 'vitest';
+import { ONE_DAY } from '@/lib/time';
 import type { NorvixAction } from '@/types/history';
 import {
   filterOwnedAddresses,
@@ -126,6 +127,19 @@ test.each([
       validatorRewardAmount: '7',
     },
   });
+});
+
+test('a reward is expected until a day after the end of the stake', () => {
+  const daysAgo = (days: number) => Math.floor((Date.now() - days * ONE_DAY) / 1000);
+  const rewardAfter = (days: number, rest = {}) => {
+    const fields = { estimatedReward: '30', endTimestamp: daysAgo(days), ...rest };
+    const row = processStakingTransaction(tx('AddPermissionlessDelegatorTx', fields), own);
+    return 'blockchainSpecificData' in row && row.blockchainSpecificData;
+  };
+  expect(rewardAfter(-1)).toMatchObject({ potentialReward: '30' });
+  expect(rewardAfter(0.1)).toMatchObject({ potentialReward: '30' });
+  expect(rewardAfter(2, { rewardTx: {} })).toMatchObject({ potentialReward: '30' });
+  expect(rewardAfter(2)).toMatchObject({ potentialReward: '0' });
 });
 
 test.each([

@@ -11,7 +11,7 @@ import {
 import type { AssetDescription } from '@libs/tavro-client/kit/types';
 import { getNumberOfDecimalPlaces } from '@/lib/numbers/decimalPlaces';
 import { ZERO_BN } from '@/lib/numbers/values';
-import { utcTimestampToDate } from '@/lib/time';
+import { ONE_DAY, ONE_SECOND, utcTimestampToDate } from '@/lib/time';
 import type { AccountProfile } from '@/types/accounts';
 import { ERewardType } from '@/types/enums';
 import type {
@@ -100,6 +100,9 @@ export function processStakingTransaction(
 ): TavroTransfer {
   const validatorRewards = rewardsOf(tx, ERewardType.validator);
   const delegatorRewards = rewardsOf(tx, ERewardType.delegator);
+  // The chain pays a reward right after the end of the stake, or never, if the validator was offline too often.
+  const { rewardTx, endTimestamp = Number.POSITIVE_INFINITY } = tx;
+  const isLost = !rewardTx && endTimestamp * ONE_SECOND + ONE_DAY < Date.now();
   const blockchainSpecificData: TavroStakingData = {
     nodeId: tx.nodeId,
     isDelegatorReward: getDelegatorReward(tx, ownAddresses),
@@ -108,7 +111,7 @@ export function processStakingTransaction(
     delegatorRewardAmount: reduceAmounts(delegatorRewards).toString(),
     receivedDelegatorReward: getReceivedDelegatorReward(tx, delegatorRewards, ownAddresses),
     receivedValidatorReward: getReceivedValidatorReward(tx, validatorRewards, ownAddresses),
-    potentialReward: tx.estimatedReward ?? '0',
+    potentialReward: (!isLost && tx.estimatedReward) || '0',
     stakeAmt: getStakeAmount(tx),
     validatorStart: tx.startTimestamp,
     validatorEnd: tx.endTimestamp,

@@ -214,6 +214,12 @@ test.each<[string, TavroTransfer, row: string, sheet: string]>([
     `ADD DELEGATOR|Status|Pending|Stake End Date|${at(NOW + 9000)}|Reward Pending|0.5 TAVRO|${STAKE}`,
   ],
   [
+    'a delegation without a reward',
+    delegation(NOW - 9000, NOW - 600, { potentialReward: '0' }),
+    `${STAKE}|Stake End Date|${at(NOW - 600)}`,
+    `ADD DELEGATOR|Status|Not rewarded|Stake End Date|${at(NOW - 600)}|${STAKE}`,
+  ],
+  [
     "a delegation's reward, valued at the price of its day",
     delegation(REWARD_TIME - 9000, REWARD_TIME, {
       isRewarded: true,

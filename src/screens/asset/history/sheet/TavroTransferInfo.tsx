@@ -19,9 +19,11 @@ import { decodeMemo } from './decodeMemo';
 const row = (key: string, value?: string): TableRow => ({ key, values: value ? [{ value }] : [] });
 
 function stakingRows(staking: TavroStakingInfo, currency: string): TableRow[] {
-  const { isRewarded, isStarted, isDelegatorReward, rewardAmt, potentialReward } = staking;
+  const { isRewarded, isStarted, isDelegatorReward } = staking;
   const texts = stakingTexts(staking, currency);
-  const status = translate(isRewarded ? 'transactions.rewarded' : 'transactions.pending');
+  const isLost = !texts.potentialReward && Date.now() > (staking.endStakingDate ?? Infinity);
+  const unpaid = isLost ? 'transactions.notRewarded' : 'transactions.pending';
+  const status = translate(isRewarded ? 'transactions.rewarded' : unpaid);
   const rows = [row(translate('titles.status'), status)];
   if (isRewarded) {
     rows.push(
@@ -30,12 +32,12 @@ function stakingRows(staking: TavroStakingInfo, currency: string): TableRow[] {
       row(translate('transactions.totalReward', { currency }), texts.total ?? '-'),
       row(
         translate(isDelegatorReward ? 'transactions.feeReceived' : 'transactions.rewardReceived'),
-        rewardAmt?.gt(0) ? texts.reward : '-',
+        texts.reward ?? '-',
       ),
     );
   } else if (isStarted) {
     rows.push(row(translate('transactions.stakeEndDate'), texts.end));
-    if (potentialReward?.gt(0)) {
+    if (texts.potentialReward) {
       rows.push(row(translate('transactions.rewardPending'), texts.potentialReward));
     }
   } else {

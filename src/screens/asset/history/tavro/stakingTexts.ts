@@ -8,7 +8,7 @@ import { TAVRO_SYMBOL } from '@/types/chains';
 import type { TavroStakingInfo } from '../transferInfo';
 
 function tavroText(amount?: Big): string | undefined {
-  if (!amount) return undefined;
+  if (!amount?.gt(0)) return undefined;
   const places = getSignificantDecimalPlaces(amount, TOKEN_DECIMAL_PLACES);
   return displayNumberAsAsset(amount, TAVRO_SYMBOL, places, true);
 }
