@@ -55,7 +55,8 @@ export function AnimatedOrderedList({ items, wrapperStyle }: Props) {
               title={word}
               hidden={hidden}
               index={number}
-              style={{ width }}
+              // Browsers can enlarge texts without telling the page. A word then takes more room, and covers no other.
+              style={{ minWidth: width }}
             />
           );
         })}

@@ -89,7 +89,8 @@ const styles = StyleSheet.create({
   },
   box: {
     justifyContent: 'center',
-    width: 200,
+    // Large text needs more room: in the same width, only the first letter would be visible.
+    minWidth: 200,
     minHeight: 52,
     paddingHorizontal: BADGE_SIZE + MetricsSizes.regular,
     borderWidth: 1,
