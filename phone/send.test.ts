@@ -23,6 +23,19 @@ test.each(phones)('%s: a payment is signed and reaches the recipient', async (os
   expect(last).toMatchObject({ data: { quantity: '17.0000 NVX', memo: 'für dich' } });
 });
 
+test('a memo stays when the user goes back to the amount', async () => {
+  const phone = await startPhone('ios');
+  await phone.logIn(seeds.alice.phrase);
+  await enterPaymentToNora(phone);
+  await phone.type('Confirmation-Input', '1234567');
+  await phone.press('Header-BackButton');
+  await phone.press('SelectAmount-ContinueButton');
+  await phone.press('Confirmation-SendButton');
+  await phone.shows('Result-Wrapper', /Sent 17 NVX to nora!/);
+  const [last] = await phone.sandbox.control.run<object[]>('norvix.history', 'norvix', 'nora');
+  expect(last).toMatchObject({ data: { memo: '1234567' } });
+});
+
 test('android: when the system recreates the screen, the payment that waits for the PIN is cancelled', async () => {
   const phone = await startPhone('android');
   await phone.logIn(seeds.alice.phrase);

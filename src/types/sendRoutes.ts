@@ -31,6 +31,15 @@ export interface ConfirmationRouteParams extends Target, Omit<SendFeeData, 'tota
   precision: number;
   /** The fee in whole tokens. A transfer on the Norvix chain has none. */
   fee?: Big;
+  draft?: MemoDraft;
+}
+
+/**
+ * Keeps a typed memo while the user goes back to the amount, for example to get a new quote from the bridge. Without
+ * its memo, a payment to an exchange is lost.
+ */
+export interface MemoDraft {
+  memo: string;
 }
 
 /** The cost of a send, and the prices with which it will be signed. */

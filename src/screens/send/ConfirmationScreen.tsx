@@ -39,7 +39,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   const dispatch = useDispatch();
   const { isNorvixChain, isTavroCrossChain } = useTransactionType(chain, recipient);
   const { pay, isPaying, isUnconfirmed } = usePayment({ hasUnconfirmedNotice: true });
-  const memo = useMemoField();
+  const memo = useMemoField(route.params.draft);
   // Sending updates this object, so that a retry continues a half-finished move between chains.
   const [progress] = useState<MoveProgress>({});
   const isMounted = useIsMounted();

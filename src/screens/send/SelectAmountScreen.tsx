@@ -23,6 +23,7 @@ import { MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { SendScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
+import type { MemoDraft } from '@/types/sendRoutes';
 import { AmountStatus } from './AmountStatus';
 import { SelectTokenModal } from './SelectTokenModal';
 import { useSendAmount } from './useSendAmount';
@@ -38,6 +39,7 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
   const { symbol = '', contract, chain } = useSelector(activeAssetTokenBaseSelector);
   const coin = useSelector(activeCoinSelector);
   const wallet = useSelector(activeCoinWalletByChainSelector(route.params.chain));
+  const [draft] = useState<MemoDraft>({ memo: '' });
 
   function onContinuePress() {
     if (!amount.canProceed) return;
@@ -53,6 +55,7 @@ export function SelectAmountScreen({ route, navigation }: SendScreenProps<'Selec
       amount: amount.sendingValue.toString(),
       precision,
       fee,
+      draft,
     });
   }
 
