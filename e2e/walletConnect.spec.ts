@@ -538,6 +538,18 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await expect(sheet(page)).toHaveCount(0);
   });
 
+  test('the button that connects a site is visible on a small phone', async ({
+    page,
+    openSite,
+  }) => {
+    await page.setViewportSize({ width: 375, height: 667 });
+    await openWallet(page);
+    const { link } = await (await openSite({ seenOrigin: null })).propose();
+    await openLink(page, link);
+    await expect(warning(page)).toBeInViewport();
+    await expect(authorizeButton(page)).toBeInViewport({ ratio: 1, timeout: 5000 });
+  });
+
   test('no payment can be authorised whose amount has not been on the screen', async ({
     page,
     openSite,

@@ -78,6 +78,17 @@ export function RequestSheet({ request, queue }: Props) {
     decide('rejected');
   }
 
+  // The button scrolls with a payment. Otherwise a site with a long name could have a payment authorised whose amount is
+  // below the edge, as could large text or half of a split screen. A connection moves no money, and its button is always
+  // visible: on small phones nothing would show that there is one below the edge.
+  const authorizeButton = (
+    <AuthorizeButton
+      warning={requester.warning}
+      isWaiting={fee !== undefined && !fee.quote}
+      onPress={() => decide('approved')}
+    />
+  );
+
   return (
     <Sheet
       isOpen={decision === undefined}
@@ -91,6 +102,7 @@ export function RequestSheet({ request, queue }: Props) {
           disconnect={request.site ? () => decide('disconnected') : undefined}
         />
       }
+      footer={isConnection(request) && authorizeButton}
       testID="SigningRequestModal"
     >
       <RequestErrorBoundary onFailure={rejectUnrenderable}>
@@ -99,13 +111,7 @@ export function RequestSheet({ request, queue }: Props) {
           <kind.Information request={request} fee={fee} />
         </View>
       </RequestErrorBoundary>
-      {/* The button scrolls with the request. Otherwise a site with a long name could have a payment authorised whose
-          amount is below the edge, as could large text or half of a split screen. */}
-      <AuthorizeButton
-        warning={requester.warning}
-        isWaiting={fee !== undefined && !fee.quote}
-        onPress={() => decide('approved')}
-      />
+      {!isConnection(request) && authorizeButton}
     </Sheet>
   );
 }
