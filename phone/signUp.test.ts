@@ -8,14 +8,18 @@ test.each(phones)('%s: a new user signs up, and the backup page shows the phrase
   const { control } = phone.sandbox;
   const unlock = () => os === 'android' && phone.enterPin();
   // The app logs an error when a name is free, and when the service asks for the code from the mail.
-  phone.expectError(/"wilma" is not found|Error creating account/);
+  phone.expectError(/"wilma?" is not found|Error creating account/);
 
   await phone.press('StartScreen-Signup_Button');
   await phone.press('AgreementItem-Touchable-Terms of Service');
   await phone.press('AgreementItem-Touchable-Privacy Policy');
   await phone.press('TermsOfService-SubmitButton');
   // Keyboards add a space to a suggested word.
-  await phone.type('Username-TextInput', 'wilma ');
+  await phone.type('Username-TextInput', 'wilm ');
+  const isDisabled = async () =>
+    Object(await phone.props('Username-SubmitButton')).accessibilityState?.disabled;
+  await expect.poll(isDisabled, { timeout: 30_000 }).toBeFalsy();
+  await phone.typeAndPress('Username-TextInput', 'wilma ', 'Username-SubmitButton');
   await phone.press('Username-SubmitButton');
   await phone.type('PublicName-TextInput', 'Wilma');
   await phone.press('PublicName-SubmitButton');
@@ -30,6 +34,7 @@ test.each(phones)('%s: a new user signs up, and the backup page shows the phrase
     const word = await phone.text('WordChecker-Word');
     await phone.press(`SelectAmount-KeyboardButton-${words.indexOf(word) + 1}`);
   }
+  await phone.shows('@wilma');
   await phone.press('AccountBackupComplete-SubmitButton');
   await phone.type('CreateAccount-TextInput', 'wilma@mail.example ');
   await phone.press('CreateAccount-SubmitButton');

@@ -4,6 +4,7 @@ import { SmallCrossIcon } from '@/components/Icons/SmallCrossIcon';
 import { TickIcon } from '@/components/Icons/TickIcon';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { TextInput } from '@/components/UI/TextInput';
+import { useLatestValue } from '@/hooks/useLatestValue';
 import { inBrowser } from '@/platform/target';
 import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
@@ -18,9 +19,11 @@ const FORM_RULES = ['minTextLength', 'maxTextLength', 'lowerCase'] as const;
 export function Username({ navigation }: NewAccountScreenProps<'Username'>) {
   const translate = useTranslation();
   const [username, setUsername] = useState('');
+  const [latest, change] = useLatestValue(username, setUsername);
   const { rules, isTaken, isLookingUp, hasFailed } = useUsername(username);
   const submit = () => {
-    if (!rules.usernameAvailable) return;
+    // A busy phone hands over the last letter and this press at once. The name without that letter may be free, too.
+    if (!rules.usernameAvailable || latest.current !== username) return;
     Keyboard.dismiss();
     navigation.navigate(EScreens.PublicName, { username });
   };
@@ -43,7 +46,7 @@ export function Username({ navigation }: NewAccountScreenProps<'Username'>) {
         autoFocus={inBrowser}
         value={username}
         // Keyboards add a space to a suggested word.
-        handleInputChange={(text) => setUsername(text.trim())}
+        handleInputChange={(text) => change(text.trim())}
         onSubmitHandler={submit}
         placeholder={translate('placeholders.username')}
         autoCorrect={false}
