@@ -23,6 +23,8 @@ test.each([
   ['two spaces', phrase.replace(' ', '  ')],
   ['line breaks', phrase.replaceAll(' ', '\n')],
   ['capitals', phrase.toUpperCase()],
+  ['capitals of a Turkish keyboard', phrase.toLocaleUpperCase('tr')],
+  ['letters from a PDF', phrase.replace('st', '\ufb06')],
   [
     'numbers',
     phrase

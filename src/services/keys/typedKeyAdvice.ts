@@ -13,6 +13,13 @@ export interface TypedKeyAdvice {
 const publicKeyRegex = /^(PUB_|EOS[1-9A-Za-z]{50})/;
 
 /**
+ * Turkish keyboards type the capital of "i" with a dot, and text that was copied from a PDF can contain "fi" as one
+ * character. Both look right.
+ */
+const withPlainLetters = (text: string): string =>
+  text.toLowerCase().normalize('NFKD').replace(/\p{M}/gu, '');
+
+/**
  * Explains why a phrase or private key was not accepted. Returns undefined if it is a valid phrase.
  */
 export function adviceFor(text: string): TypedKeyAdvice | undefined {
@@ -22,7 +29,7 @@ export function adviceFor(text: string): TypedKeyAdvice | undefined {
   }
 
   // Many people note the words with their numbers, as the sign-up shows them.
-  const words = text.toLowerCase().match(/\p{L}+/gu) ?? [];
+  const words = withPlainLetters(text).match(/\p{L}+/gu) ?? [];
   const unknown = words.findIndex((word) => !isPhraseWord(word));
   if (unknown >= 0) return { text: translate('typedKey.unknownWord', { number: unknown + 1 }) };
   const phrase = words.join(' ');
