@@ -40,6 +40,25 @@ test('a held Enter and a double click stop at the confirmation', async ({ page, 
   expect(await transfers()).toMatchObject([{ memo: 'Seen' }]);
 });
 
+test.describe('on a phone', () => {
+  test.use({ isMobile: true, hasTouch: true });
+
+  test('the key that closes the keyboard does not pay', async ({ page, sandbox }) => {
+    const transfers = await watchTransfers(sandbox);
+    const flow = await openHome(page, 'web');
+    await flow.open('NVX Network');
+    await flow.toAccount('bruno');
+    await flow.enter('1');
+    await flow.memo.fill('Sean');
+    await flow.memo.press('Enter');
+    await expect(flow.memo).not.toBeFocused();
+    await flow.memo.fill('Seen');
+    await flow.send.click();
+    await expect(flow.result).toBeVisible();
+    expect(await transfers()).toMatchObject([{ memo: 'Seen' }]);
+  });
+});
+
 test('a page takes the focus and returns it, and Tab goes through a long list row by row', async ({
   page,
 }) => {

@@ -1,6 +1,10 @@
+import { isComputer } from './isComputer';
+
 /** These elements handle Enter themselves. */
-const handlesEnter =
+const controls =
   'a, button, textarea, select, [role=button], [role=link], [role=checkbox], [role=radio], [role=switch], [role=tab], [role^=menuitem], [role=option]';
+// On a touch screen the key "Done" is an Enter as well. It closes the on-screen keyboard, and must not pay.
+const handlesEnter = isComputer ? controls : `${controls}, input`;
 
 function listen(type: 'keydown' | 'keypress', listener: (event: KeyboardEvent) => void) {
   document.addEventListener(type, listener);

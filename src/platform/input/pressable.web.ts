@@ -1,4 +1,5 @@
 import { Keyboard } from 'react-native';
+import { isComputer } from './isComputer';
 
 interface Press {
   key?: string;
@@ -34,8 +35,6 @@ export const openOnEnter = (open: () => void) => ({
 export const wideFocusRing = { dataSet: { frame: 'wide' } };
 
 // On a touch screen a submitted field gives up the focus, which closes the on-screen keyboard.
-const isComputer = matchMedia('(hover: hover)').matches;
-
 export const keepFocusOnSubmit = isComputer ? { blurOnSubmit: false } : {};
 
 export function dismissScreenKeyboard(): void {
