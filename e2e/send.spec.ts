@@ -188,8 +188,9 @@ test.describe('without a PIN', () => {
     await sandbox.fault('norvix/node*', { ...broadcasts, busy: true });
     await flow.send.click();
     await expect(page.getByText('Outcome unknown')).toBeVisible();
-    await pressHeaderBack(page); // clears the memo
+    await pressHeaderBack(page);
     await flow.next.click();
+    await flow.memo.fill('');
     await flow.send.click();
     await expect(page.getByText('so this one was not sent')).toBeVisible();
     await look('send held back');
