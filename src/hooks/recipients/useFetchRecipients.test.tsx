@@ -18,6 +18,8 @@ test('an account without a profile is found beside an exchange with a similar na
   });
   const search = async (text: string, expected: { accounts: string[]; error?: string }) => {
     act(() => result.current.fetchRecipients(text));
+    // A row could be replaced by another account just before it is pressed.
+    expect(result.current.isRecipientsFetching).toBe(true);
     await waitFor(() => {
       const { recipients, searchError: error } = result.current;
       expect({ accounts: recipients.map(({ acc }) => acc), error }).toEqual(expected);

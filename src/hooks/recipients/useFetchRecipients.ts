@@ -77,7 +77,9 @@ export function useFetchRecipients(withLocalSuggestions = false) {
   const fetchRecipients = useEvent((text: string) => {
     // The wallet shows usernames with an "@", so people type it.
     const query = cleanInput(text).replace(/^@/, '').toLowerCase();
-    latestRequest.current += 1;
+    // The rows disappear at once. Later, others would take their places under the finger of somebody who is
+    // about to press one.
+    begin();
     if (query === '') setSearch(emptySearch);
     findAfterPause(query);
   });
