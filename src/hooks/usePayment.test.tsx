@@ -1,14 +1,17 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { act, renderHook } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { ONE_HOUR, ONE_SECOND } from '@/lib/time';
 import { EKeychainErrors } from '@/platform/vault/secureStoreErrors';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
+import { payOnce } from '@/repositories/payments/payOnce';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
 import { shownToasts, toast } from '@/services/feedback/toast';
 import { screenForTests } from './screenForTests';
 import { usePayment } from './usePayment';
 
 afterEach(() => {
+  vi.restoreAllMocks();
   toast.hideAll();
   currentConfirm.close();
   currentConfirm.closed();
@@ -65,4 +68,23 @@ test('a dialog reports an unknown outcome, and a toast reports a success after t
   });
   expect(onPaid).not.toHaveBeenCalled();
   expect(toasts()).toEqual(['Your transaction was sent']);
+});
+
+test.each([
+  ['signed when the nodes respond slowly', 50 * ONE_SECOND, 1],
+  ['not signed when the phone has slept since the press', ONE_HOUR, 0],
+])('a payment is %s', async (_, waited, count) => {
+  const { press, send, onPaid, unmount } = button();
+  const broadcast = vi.fn(async () => 'receipt');
+  const returnLater = Date.now() + waited;
+  send.mockImplementationOnce(async () => {
+    await payOnce(['nora', waited], async (beforeSigning) => {
+      vi.spyOn(Date, 'now').mockReturnValue(returnLater);
+      beforeSigning();
+      return { broadcast, lookUp: async () => ({ is: 'open' }) };
+    });
+  });
+  await act(press);
+  expect([broadcast, onPaid].map(({ mock }) => mock.calls.length)).toEqual([count, count]);
+  unmount();
 });

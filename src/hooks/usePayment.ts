@@ -3,6 +3,7 @@ import { isObject } from '@libs/http/isObject';
 import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useRef, useState } from 'react';
 import { getErrorMessage, getFailureText } from '@/lib/errors';
+import { ONE_MINUTE } from '@/lib/time';
 import { EKeychainErrors } from '@/platform/vault/secureStoreErrors';
 import { EarlierLostError } from '@/repositories/payments/evmSender';
 import {
@@ -16,6 +17,12 @@ import { MAX_MESSAGE_LENGTH, toast } from '@/services/feedback/toast';
 import { translate } from '@/translations/translate';
 import { useEvent } from './useEvent';
 import { useIsMounted } from './useIsMounted';
+
+/**
+ * Nothing is signed later than this after the press. A payment fails earlier even if no node responds. So the device
+ * must have slept meanwhile, and the user may have paid in another way.
+ */
+const MAX_WAIT_MS = ONE_MINUTE;
 
 interface Payment {
   /**
@@ -85,8 +92,10 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     if (isRunning.current || !isInFront()) return;
     isRunning.current = true;
     setPaying(true);
+    const pressedAt = Date.now();
+    const isExpected = () => isInFront() && Date.now() - pressedAt < MAX_WAIT_MS;
     try {
-      await payFromScreen(isInFront, payment.send);
+      await payFromScreen(isExpected, payment.send);
     } catch (error) {
       return reportFailure(error, payment);
     } finally {
