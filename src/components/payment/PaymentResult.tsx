@@ -1,10 +1,12 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { type ReactNode, useCallback } from 'react';
+import { type ReactNode, useCallback, useContext } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { BigTickIcon } from '@/components/Icons/BigTickIcon';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
+import { useIsTouchable } from '@/hooks/useIsTouchable';
+import { CoveredContext } from '@/hooks/useReceivesKeyPresses';
 import { onBackButton } from '@/platform/input/backButton';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
@@ -34,8 +36,12 @@ export function PaymentResult({
   testID,
   titleTestID,
 }: Props) {
+  // The buttons lie where the one that pays was. Somebody who presses that one again while the payment runs would
+  // close the result unread, and might pay a second time.
+  const isTouchable = useIsTouchable();
+  const isCovered = useContext(CoveredContext) || !isTouchable;
   const leave = useEvent(() => {
-    onLeave();
+    if (isTouchable) onLeave();
     return true;
   });
   useFocusEffect(useCallback(() => onBackButton(leave), [leave]));
@@ -56,7 +62,12 @@ export function PaymentResult({
           </ScrollView>
         ) : null}
       </View>
-      <View style={styles.buttons}>{children}</View>
+      <CoveredContext value={isCovered}>
+        <View style={styles.buttons}>
+          {children}
+          {!isTouchable && <View style={StyleSheet.absoluteFill} collapsable={false} />}
+        </View>
+      </CoveredContext>
     </View>
   );
 }
