@@ -6,6 +6,7 @@ import settings from '../settings/sandbox.json';
 import { logInBeforeStart, passkey } from './logInBeforeStart';
 import { sending } from './sending';
 import {
+  authorize,
   authorizeButton,
   closeButton,
   disconnectButton,
@@ -406,7 +407,7 @@ test.describe('on an iPhone', () => {
     await sheet(page).getByText('Show all').click();
     await expect(sheet(page)).toContainText('harmless '.repeat(1099));
 
-    await authorizeButton(page).click();
+    await authorize(page);
     await touchSensor(page);
     const reason = 'memo has more than 256 bytes';
     expect((await responseTo(request)).rejected).toContain(reason);

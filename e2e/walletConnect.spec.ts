@@ -7,6 +7,7 @@ import { SCAM_ORIGIN } from '../sandbox/walletConnect/verify';
 import { findFaintTexts } from './contrast';
 import { chooseNetwork, disconnectAfterBroadcast, logInBeforeStartOn } from './evmWallet';
 import {
+  authorize,
   authorizeButton,
   closeButton,
   disconnectButton,
@@ -52,7 +53,7 @@ async function openWallet(page: Page, { chain = 'ethereum', hasPin = false } = {
 async function connect(page: Page, site: EvmSite, chainIds?: number[]): Promise<EvmSite> {
   const { link, approval } = await site.propose(chainIds);
   await openLink(page, link);
-  await authorizeButton(page).click();
+  await authorize(page);
   await approval;
   await expect.poll(() => site.events.join()).toContain('chainChanged');
   return site;
@@ -95,7 +96,7 @@ test('a site connects, gets signatures and a payment, switches the network, and 
     await waitForSheet(page, shown);
     await expect(warning(page)).toHaveCount(0);
     await look(screenshot);
-    await authorizeButton(page).click();
+    await authorize(page);
     await passPin(page);
   }
 
@@ -365,7 +366,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     const site = await connect(page, await openSite({ metadata }));
 
     async function expectRefusal(request: Promise<unknown>, button?: 'Cancel' | 'Switch Network') {
-      await authorizeButton(page).click();
+      await authorize(page);
       if (button) await mismatchButton(page, button).click();
       const reason = button === 'Cancel' ? CLOSED_BY_USER : NOT_CARRIED_OUT;
       await expect(request).rejects.toMatchObject(reason);
@@ -385,7 +386,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await expectRefusal(broken);
 
     const foreign = site.signTransaction({ ...payment, from: bruno, gasPrice: 10 ** 9 });
-    await authorizeButton(page).click();
+    await authorize(page);
     await mismatchButton(page, 'Continue').click();
     expect((await foreign).from).toBe(alice);
 
@@ -538,19 +539,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await expect(sheet(page)).toHaveCount(0);
   });
 
-  test('the button that connects a site is visible on a small phone', async ({
-    page,
-    openSite,
-  }) => {
-    await page.setViewportSize({ width: 375, height: 667 });
-    await openWallet(page);
-    const { link } = await (await openSite({ seenOrigin: null })).propose();
-    await openLink(page, link);
-    await expect(warning(page)).toBeInViewport();
-    await expect(authorizeButton(page)).toBeInViewport({ ratio: 1, timeout: 5000 });
-  });
-
-  test('no payment can be authorised whose amount has not been on the screen', async ({
+  test('a press authorises nothing that has not been on the screen', async ({
     page,
     openSite,
     look,
@@ -559,18 +548,19 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     const metadata = { name: 'W'.repeat(40), url: `https://${'w'.repeat(45)}.thief.example` };
     await openWallet(page);
     const site = await connect(page, await openSite({ metadata, seenOrigin: null }));
-    void site.sendTransaction(payment);
-    await waitForSheet(page, /Amount0\.1ETH/);
-    const amount = page.getByTestId('CallInformation').getByText('0.1', { exact: true });
-    await expect(amount).toBeInViewport({ ratio: 1 });
-    await look('wc long names');
-    // An iPhone SE.
-    await page.setViewportSize({ width: 375, height: 667 });
-    await expect(amount).toBeInViewport({ ratio: 1 });
     // Half of a split screen.
     await page.setViewportSize({ width: 375, height: 400 });
-    await expect(authorizeButton(page)).not.toBeInViewport();
+    const paid = site.sendTransaction(payment);
+    const amount = page.getByTestId('CallInformation').getByText('0.1', { exact: true });
+    await waitForSheet(page, /Amount0\.1ETH/);
+    await expect(amount).not.toBeInViewport();
     await look('wc split screen');
+    await authorizeButton(page).click();
+    await expect(page.getByText(/^0x/).last()).toBeInViewport({ ratio: 1 });
+    await expect(sheet(page)).toBeVisible();
+    await look('wc split screen, end');
+    await authorizeButton(page).click();
+    await paid;
   });
 
   test('the sheet says what a call allows and what it may cost', async ({
@@ -655,7 +645,8 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await authorizeButton(page).click();
     await expect(shop.getByText(`${alice} has connected.`)).toBeVisible();
     await shop.getByRole('button', { name: 'Sign a permit' }).click();
-    await authorizeButton(page).click();
+    await expect(sheet(page)).toContainText('spender');
+    await authorize(page);
     await expect(shop.getByText(`The signature is that of ${alice}.`)).toBeVisible();
   });
 });

@@ -1,7 +1,6 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
-import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { Sheet } from '@/components/UI/overlay/Sheet';
+import { useEffect, useRef, useState } from 'react';
+import { Sheet, type SheetScroll } from '@/components/UI/overlay/Sheet';
 import { useAppContext } from '@/hooks/useAppContext';
 import { describeEarlierPayment } from '@/hooks/usePayment';
 import { getErrorMessage, getFailureText, somethingWentWrong } from '@/lib/errors';
@@ -46,6 +45,7 @@ export function RequestSheet({ request, queue }: Props) {
     app: useAppContext(),
     fee,
   };
+  const scroll = useRef<SheetScroll>(null);
   const [decision, setDecision] = useState<'approved' | 'rejected' | 'disconnected'>();
   /** Only the first decision counts. */
   const decide = (newDecision: typeof decision) => setDecision((first) => first ?? newDecision);
@@ -78,16 +78,10 @@ export function RequestSheet({ request, queue }: Props) {
     decide('rejected');
   }
 
-  // The button scrolls with a payment. Otherwise a site with a long name could have a payment authorised whose amount is
-  // below the edge, as could large text or half of a split screen. A connection moves no money, and its button is always
-  // visible: on small phones nothing would show that there is one below the edge.
-  const authorizeButton = (
-    <AuthorizeButton
-      warning={requester.warning}
-      isWaiting={fee !== undefined && !fee.quote}
-      onPress={() => decide('approved')}
-    />
-  );
+  /** Nobody can authorise what was below the edge of a small screen, or behind a site's long name. */
+  function authorize() {
+    if (!scroll.current?.showRest()) decide('approved');
+  }
 
   return (
     <Sheet
@@ -102,16 +96,20 @@ export function RequestSheet({ request, queue }: Props) {
           disconnect={request.site ? () => decide('disconnected') : undefined}
         />
       }
-      footer={isConnection(request) && authorizeButton}
+      footer={
+        <AuthorizeButton
+          warning={requester.warning}
+          isWaiting={fee !== undefined && !fee.quote}
+          onPress={authorize}
+        />
+      }
+      scroll={scroll}
       testID="SigningRequestModal"
     >
       <RequestErrorBoundary onFailure={rejectUnrenderable}>
-        <View style={styles.request}>
-          <Header {...requester} />
-          <kind.Information request={request} fee={fee} />
-        </View>
+        <Header {...requester} />
+        <kind.Information request={request} fee={fee} />
       </RequestErrorBoundary>
-      {!isConnection(request) && authorizeButton}
     </Sheet>
   );
 }
@@ -131,5 +129,3 @@ async function reportFailure(error: unknown): Promise<void> {
     toast.error(getFailureText(error));
   }
 }
-
-const styles = StyleSheet.create({ request: { flexGrow: 1 } });

@@ -1,5 +1,13 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
-import { createContext, type ReactNode, type Ref, useContext, useMemo } from 'react';
+import {
+  createContext,
+  type ReactNode,
+  type Ref,
+  useContext,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+} from 'react';
 import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
@@ -17,6 +25,9 @@ import { THRESHOLD, W_HEIGHT } from '@/platform/layout/constants';
 import { Colors } from '@/theme/theme';
 import { ModalLayer, type ModalProps, type Panel } from './ModalLayer';
 
+/** Less than this at the end of a sheet's content is blank. */
+const BLANK_END = 16;
+
 interface SheetProps extends ModalProps {
   /** The height in points. By default the sheet is as high as its content. */
   height?: number;
@@ -28,9 +39,15 @@ interface SheetProps extends ModalProps {
   hasHandle?: boolean;
   /** Set this if the content contains a `SheetList`, which scrolls by itself. */
   withoutScrollView?: boolean;
+  scroll?: Ref<SheetScroll>;
   isDark?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
+}
+
+export interface SheetScroll {
+  /** Scrolls to the end of the content. Returns false if the user has already seen the end. */
+  showRest(): boolean;
 }
 
 /** A panel that slides up from the bottom and can be dragged down to close it. */
@@ -61,6 +78,9 @@ function SheetPanel({
 }: SheetProps & { panel: Panel }) {
   const scrollOffset = useSharedValue(0);
   const bodyEdges = useSharedValue({ top: 0, bottom: 0 });
+  const scrollView = useRef<ScrollView>(null);
+  const contentHeight = useRef(0);
+  const seenHeight = useRef(0);
   const pan = usePull({
     view: attributes.ref,
     isEnabled: canDrag,
@@ -84,12 +104,27 @@ function SheetPanel({
   }));
   const scrollProps = useMemo<ScrollProps>(
     () => ({
-      onScroll: ({ nativeEvent }) => scrollOffset.set(nativeEvent.contentOffset.y),
+      onScroll: ({ nativeEvent: { contentOffset, layoutMeasurement } }) => {
+        scrollOffset.set(contentOffset.y);
+        seenHeight.current = Math.max(
+          seenHeight.current,
+          contentOffset.y + layoutMeasurement.height,
+        );
+      },
       scrollEventThrottle: 16,
       bounces: false,
     }),
     [scrollOffset],
   );
+  useImperativeHandle(sheet.scroll, () => ({
+    showRest() {
+      const { top, bottom } = bodyEdges.get();
+      const rest = contentHeight.current - Math.max(seenHeight.current, bottom - top);
+      if (rest <= BLANK_END) return false;
+      scrollView.current?.scrollToEnd();
+      return true;
+    },
+  }));
 
   return (
     <View style={[styles.area, { paddingTop: sheet.height ? 0 : topOffset }]}>
@@ -118,8 +153,11 @@ function SheetPanel({
               ) : (
                 <ScrollView
                   {...scrollProps}
+                  ref={scrollView}
+                  onContentSizeChange={(_, newHeight) => {
+                    contentHeight.current = newHeight;
+                  }}
                   keyboardShouldPersistTaps="handled"
-                  contentContainerStyle={styles.content}
                 >
                   {sheet.children}
                 </ScrollView>
@@ -155,5 +193,4 @@ const styles = StyleSheet.create({
   },
   body: { flexShrink: 1 },
   filling: { flexGrow: 1 },
-  content: { flexGrow: 1 },
 });
