@@ -1,5 +1,5 @@
 import { NavigationContext } from '@react-navigation/native';
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { ErrorBoundary } from './ErrorBoundary';
 
@@ -11,7 +11,7 @@ function Broken(): never {
 
 test.each([true, false])(
   'the error page has a Close button only if the user can go back: %s',
-  (canGoBack) => {
+  async (canGoBack) => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     vi.spyOn(debug, 'error').mockImplementation(() => {});
     const goBack = vi.fn();
@@ -25,7 +25,7 @@ test.each([true, false])(
     );
     const close = screen.queryByTestId('ErrorScreen-CloseButton');
     expect(close !== null).toBe(canGoBack);
-    if (close) fireEvent.click(close);
+    await act(async () => void (close && fireEvent.click(close)));
     expect(goBack).toHaveBeenCalledTimes(canGoBack ? 1 : 0);
   },
 );

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { screenForTests } from '@/hooks/screenForTests';
 import { CoveredContext } from '@/hooks/useReceivesKeyPresses';
@@ -38,13 +38,14 @@ test('Enter submits once for each press, even if the button is disabled, and onl
   expect(submit).toHaveBeenCalledTimes(2);
 });
 
-test('a press counts while the button loads, but not while it is disabled', () => {
+test('a press counts while the button loads, but not while it is disabled', async () => {
   const press = vi.fn();
   const { rerender } = render(<Button title="Send" testID="Send" onPress={press} isLoading />);
   screen.getByTestId('Send-Loader');
-  fireEvent.click(screen.getByRole('button', { name: 'Send' }));
+  const click = () => act(async () => void fireEvent.click(screen.getByTestId('Send')));
+  await click();
   expect(press).toHaveBeenCalledExactlyOnceWith();
   rerender(<Button title="Send" testID="Send" onPress={press} disabled />);
-  fireEvent.click(screen.getByTestId('Send'));
+  await click();
   expect(press).toHaveBeenCalledOnce();
 });

@@ -6,6 +6,7 @@ import {
   type TextStyle,
   type ViewStyle,
 } from 'react-native';
+import { useAfterRender } from '@/hooks/useAfterRender';
 import { useEnterSubmit } from '@/hooks/useEnterSubmit';
 import { isSecondClick } from '@/platform/input/pressable';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
@@ -54,6 +55,9 @@ export const Button = memo(function Button({
   withEnterSubmit = false,
 }: Props) {
   useEnterSubmit(onPress, !withEnterSubmit);
+  const press = useAfterRender(() => {
+    if (!disabled) onPress();
+  });
   const color = labelColors[theme];
   const label = titleView ?? (
     <Text style={[styles.title, { color }, textStyle]} testID="Button-Text">
@@ -63,7 +67,7 @@ export const Button = memo(function Button({
   return (
     <PressArea
       // The second click of a double click would press the next page's button in the same place.
-      onPress={(press) => !isSecondClick(press) && onPress()}
+      onPress={(event) => !isSecondClick(event) && press()}
       disabled={disabled}
       style={[styles.button, styles[theme], disabled && styles.disabled, style]}
       testID={testID}

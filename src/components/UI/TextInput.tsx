@@ -11,6 +11,7 @@ import {
 import { ScannerIcon } from '@/components/Icons/ScannerIcon';
 import { SmallCrossIcon } from '@/components/Icons/SmallCrossIcon';
 import { TickIcon } from '@/components/Icons/TickIcon';
+import { useAfterRender } from '@/hooks/useAfterRender';
 import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
 import { keepFocusOnSubmit, submitOnEnter } from '@/platform/input/pressable';
 import { target } from '@/platform/target';
@@ -82,6 +83,7 @@ export const TextInput = memo(function TextInput({
   const skipsMasking = !withPrivateView;
   useInstabugPrivateView(field, skipsMasking);
   const [isFocused, setFocused] = useState(false);
+  const submit = useAfterRender(() => onSubmitHandler?.());
   const translate = useTranslation();
   const color = onLight ? Colors.black : Colors.white;
 
@@ -101,7 +103,7 @@ export const TextInput = memo(function TextInput({
           ref={field}
           value={value}
           onChangeText={handleInputChange}
-          onSubmitEditing={onSubmitHandler}
+          onSubmitEditing={submit}
           onFocus={() => setFocused(true)}
           onBlur={(event) => {
             setFocused(false);

@@ -1,19 +1,15 @@
 import { useState } from 'react';
-import { useLatestValue } from '@/hooks/useLatestValue';
 import { cleanInput } from '@/lib/visibleText';
 import type { MemoDraft } from '@/types/sendRoutes';
 import { isMemoTooLong } from './MemoInput';
 
-/**
- * Holds the text of a memo's field, and keeps it in `draft`. The payment must sign what `read` returns, since `typed`
- * can lack the last letters.
- */
+/** Holds the text of a memo's field, and keeps it in `draft`. The payment must sign `cleaned`. */
 export function useMemoField(draft?: MemoDraft) {
   const [typed, setTyped] = useState(draft?.memo ?? '');
-  const [latest, change] = useLatestValue(typed, (memo) => {
-    if (draft) draft.memo = memo;
-    setTyped(memo);
-  });
-  const read = () => cleanInput(latest.current);
-  return { typed, change, read, isTooLong: isMemoTooLong(cleanInput(typed)) };
+  const change = (text: string) => {
+    if (draft) draft.memo = text;
+    setTyped(text);
+  };
+  const cleaned = cleanInput(typed);
+  return { typed, change, cleaned, isTooLong: isMemoTooLong(cleaned) };
 }

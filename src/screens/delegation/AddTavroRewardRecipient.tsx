@@ -6,7 +6,6 @@ import { StakingStepsHeader } from '@/components/staking/StakingStepsHeader';
 import { SegmentedControlComponent } from '@/components/UI/SegmentedControlComponent';
 import { TextInput } from '@/components/UI/TextInput';
 import { type ScannerModalHandle, useQRCodeScanner } from '@/hooks/recipients/useQRCodeScanner';
-import { useLatestValue } from '@/hooks/useLatestValue';
 import { cleanInput } from '@/lib/visibleText';
 import { toast } from '@/services/feedback/toast';
 import { isValidPAddress } from '@/services/recipients/tavroAddress';
@@ -29,14 +28,13 @@ export function AddTavroRewardRecipient({ navigation }: DelegateScreenProps) {
   // Only the TAVRO of the P-Chain can be delegated, so this is the wallet's P-Chain address.
   const [ownAddress] = useState(() => dispatch(getCurrentTavroChainAddress()) ?? '-');
   const [customAddress, setCustomAddress] = useState<string>();
-  const [latestAddress, changeAddress] = useLatestValue(customAddress, setCustomAddress);
   const isCustom = customAddress !== undefined;
   const address = customAddress ?? ownAddress;
   const scanner = useRef<ScannerModalHandle>(null);
   const { onScannerPress } = useQRCodeScanner(scanner, ETavroChainsNames.P);
 
   function submit() {
-    const rewardRecipient = cleanInput(latestAddress.current ?? ownAddress);
+    const rewardRecipient = cleanInput(address);
     toast.hideAll();
     if (!isValidPAddress(rewardRecipient, NetworkIDToHRP[networkID])) {
       toast.error(translate('errors.invalidTavroPChainAddress'));
@@ -47,7 +45,7 @@ export function AddTavroRewardRecipient({ navigation }: DelegateScreenProps) {
     navigation.navigate(EScreens.TavroStakingConfirm);
   }
   async function enterScannedAddress(code: string) {
-    changeAddress(code);
+    setCustomAddress(code);
     scanner.current?.close();
   }
 
@@ -65,12 +63,12 @@ export function AddTavroRewardRecipient({ navigation }: DelegateScreenProps) {
           light
           values={[ownAddressLabel, translate('titles.customAddress')]}
           selectedIndex={isCustom ? 1 : 0}
-          onValueChange={(label) => changeAddress(label === ownAddressLabel ? undefined : '')}
+          onValueChange={(label) => setCustomAddress(label === ownAddressLabel ? undefined : '')}
           style={styles.segments}
         />
         <TextInput
           value={address}
-          handleInputChange={changeAddress}
+          handleInputChange={setCustomAddress}
           placeholder={translate('titles.staking.rewardAddress')}
           accessibilityLabel={translate('titles.staking.rewardAddress')}
           autoCorrect={false}

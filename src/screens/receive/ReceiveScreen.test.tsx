@@ -43,7 +43,7 @@ test.each<
   ['tavro', tavro, 'P', 'P-Chain', 'P-tavro1p', /staking rewards/],
   ['tavro', tavro, 'C', 'C-Chain', '0xc0', /ethereum virtual machine/],
   ['sepolia', evm, 'sepolia', 'Sepolia ETH', '0xe0'],
-])("on %s, the address on the asset's chain is shown and shared (%#)", (...row) => {
+])("on %s, the address on the asset's chain is shown and shared (%#)", async (...row) => {
   const [network, repositories, chain, name, address, description] = row;
   selectNetwork(network);
   const share = vi.spyOn(platform, 'share').mockResolvedValue(true);
@@ -64,7 +64,7 @@ test.each<
   const isWarned = screen.queryByTestId('notification-message') !== null;
   expect(isWarned).toBe(network !== 'norvix-test');
   fireEvent.click(screen.getByText('Share address'));
-  expect(share).toHaveBeenCalledWith({ message: `Address:\n${address}` });
+  await vi.waitFor(() => expect(share).toHaveBeenCalledWith({ message: `Address:\n${address}` }));
   unmount();
   share.mockRestore();
 });

@@ -14,7 +14,6 @@ import { useFetchRecipients } from '@/hooks/recipients/useFetchRecipients';
 import { type ScannerModalHandle, useQRCodeScanner } from '@/hooks/recipients/useQRCodeScanner';
 import { useRecentRecipients } from '@/hooks/recipients/useRecentRecipients';
 import { useEvent } from '@/hooks/useEvent';
-import { useLatestValue } from '@/hooks/useLatestValue';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { getFailureText } from '@/lib/errors';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
@@ -39,7 +38,6 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
   const translate = useTranslation();
   const [query, setQuery] = useState('');
   const [address, setAddress] = useState('');
-  const [latestAddress, changeAddress] = useLatestValue(address, setAddress);
   const [addressError, setAddressError] = useState<string>();
   const [chosenTab, setTab] = useState<ERecipientType>(Recent);
 
@@ -63,7 +61,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
 
   function switchChainAndVerify(key: string) {
     // An address of one chain can look valid on another, where the money would be lost.
-    if (key !== chain) changeAddress('');
+    if (key !== chain) setAddress('');
     bridge.setActiveSegmentKey(key);
     setAddressError(undefined);
     bridge.checkTier2KYCVerified();
@@ -91,7 +89,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
   function proceed() {
     if (!canProceed) return;
     try {
-      navigateToSelectAmount({ acc: readAddress(latestAddress.current, chain) });
+      navigateToSelectAmount({ acc: readAddress(address, chain) });
     } catch (error) {
       setAddressError(getFailureText(error));
     }
@@ -137,7 +135,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
               handleInputChange={(text) => {
                 setTab(All);
                 setAddressError(undefined);
-                changeAddress(text);
+                setAddress(text);
               }}
               onSubmitHandler={proceed}
               placeholder={`${chain} ${translate('address')}`}

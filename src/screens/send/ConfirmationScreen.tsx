@@ -62,7 +62,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
     progress.isExported && !isMounted() ? describeMove() : sendingError(reason);
 
   async function send() {
-    await dispatch(sendActiveAsset(route.params, memo.read(), progress));
+    await dispatch(sendActiveAsset(route.params, memo.cleaned, progress));
     // The money has been sent, so nothing from here on may look like a failure.
     bugReporter.logEvent('OnTransferSuccess');
     if (isTavroCrossChain) return;
@@ -82,7 +82,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   function submit() {
     if (isPaying || memo.isTooLong) return;
     toast.hideAll();
-    if (exchange && !exchange.memoValidator(memo.read())) {
+    if (exchange && !exchange.memoValidator(memo.cleaned)) {
       toast.error(translate(exchange.memoHelper));
     } else pay({ send, onPaid, describeFailure });
   }

@@ -4,7 +4,6 @@ import { SmallCrossIcon } from '@/components/Icons/SmallCrossIcon';
 import { TickIcon } from '@/components/Icons/TickIcon';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { TextInput } from '@/components/UI/TextInput';
-import { useLatestValue } from '@/hooks/useLatestValue';
 import { inBrowser } from '@/platform/target';
 import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
@@ -19,11 +18,9 @@ const FORM_RULES = ['minTextLength', 'maxTextLength', 'lowerCase'] as const;
 export function Username({ navigation }: NewAccountScreenProps<'Username'>) {
   const translate = useTranslation();
   const [username, setUsername] = useState('');
-  const [latest, change] = useLatestValue(username, setUsername);
   const { rules, isTaken, isLookingUp, hasFailed } = useUsername(username);
   const submit = () => {
-    // A busy phone hands over the last letter and this press at once. The name without that letter may be free, too.
-    if (!rules.usernameAvailable || latest.current !== username) return;
+    if (!rules.usernameAvailable) return;
     Keyboard.dismiss();
     navigation.navigate(EScreens.PublicName, { username });
   };
@@ -46,7 +43,7 @@ export function Username({ navigation }: NewAccountScreenProps<'Username'>) {
         autoFocus={inBrowser}
         value={username}
         // Keyboards add a space to a suggested word.
-        handleInputChange={(text) => change(text.trim())}
+        handleInputChange={(text) => setUsername(text.trim())}
         onSubmitHandler={submit}
         placeholder={translate('placeholders.username')}
         autoCorrect={false}

@@ -70,11 +70,13 @@ test.each([
   },
 );
 
-test('Claim reports a network error while the rewards are not known', () => {
+test('Claim reports a network error while the rewards are not known', async () => {
   const showError = vi.spyOn(toast, 'error').mockReturnValue('');
   showSection('norvix', nvx);
   fireEvent.click(screen.getByTestId('claim-button'));
-  expect(showError).toHaveBeenCalledWith(expect.stringContaining('Network error'));
+  await vi.waitFor(() =>
+    expect(showError).toHaveBeenCalledWith(expect.stringContaining('Network error')),
+  );
 });
 
 test.each([

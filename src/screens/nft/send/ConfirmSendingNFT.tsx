@@ -45,7 +45,7 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
 
   async function send() {
     const assetIds = selectedNFTs.map(({ assetId }) => assetId);
-    await dispatch(sendNFTs(assetIds, recipient.acc, memo.read())).catch((error) => {
+    await dispatch(sendNFTs(assetIds, recipient.acc, memo.cleaned)).catch((error) => {
       debug.error('Error while sending NFTs', error);
       throw error;
     });

@@ -1,0 +1,11 @@
+import { useCallback } from 'react';
+import { useEvent } from './useEvent';
+
+/**
+ * Returns a function that runs the handler of the latest render, after React has rendered what happened before. A busy
+ * phone hands over typed characters and the press of a button in one batch, between which React does not render.
+ */
+export function useAfterRender(handler: () => void): () => void {
+  const run = useEvent(handler);
+  return useCallback(() => queueMicrotask(run), [run]);
+}
