@@ -7,13 +7,14 @@ import { urlBuilder } from './urlBuilder';
  * Returns an account with its keys in the current format ("PUB_…"). Two nodes must agree on its permissions and its
  * votes: a single one could report that the account of a new user belongs to somebody else, or let users who stake
  * more vote for its own operator, because they sign the votes that are shown as theirs. While a third node is away, two
- * can disagree. The votes are then omitted, so that a user who stakes more leaves them as they are.
+ * can disagree. The votes are then omitted, so that a user who stakes more leaves them as they are, and `isDisputed`
+ * tells that the permissions may be false.
  */
 export async function readAccount(
   { constants, rpc }: ChainClient,
   name: string,
 ): Promise<ChainAccount> {
-  const [[agreed] = [], other] = await rpc.readAgreedLists(async (node) => {
+  const [[agreed] = [], ...others] = await rpc.readAgreedLists(async (node) => {
     const account = await node.get_account(name);
     const keys = account.permissions.flatMap(({ required_auth }) => required_auth.keys);
     const legacyKeys = keys.filter(({ key }) => key.startsWith(constants.KEY_PREFIX));
@@ -28,12 +29,16 @@ export async function readAccount(
   });
   if (!agreed) throw new Error(`No node has returned the account "${name}"`);
   const { permissions, producers } = agreed;
+  const isDisputed = others.some(
+    ([other]) => JSON.stringify(other?.permissions) !== JSON.stringify(permissions),
+  );
   // All other members would come from a single node. With one that cannot be saved, the user would be logged out at each
   // start.
   return {
     account_name: name,
     permissions,
-    voter_info: producers && !other ? { producers } : undefined,
+    voter_info: producers && others.length === 0 ? { producers } : undefined,
+    ...(isDisputed && { isDisputed }),
   };
 }
 

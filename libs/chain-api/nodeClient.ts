@@ -30,6 +30,8 @@ export interface ChainAccount {
   account_name: string;
   permissions: { perm_name: string; parent: string; required_auth: Authority }[];
   voter_info?: { producers?: string[] } | null;
+  /** Whether another node has reported other permissions. One of the two may lie. */
+  isDisputed?: boolean;
 }
 
 export interface TableQuery {

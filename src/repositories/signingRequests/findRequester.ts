@@ -24,7 +24,8 @@ async function isSignedBy(request: SigningRequest, account: string, accounts: Ac
   if (!request.signature?.signer.equals(account)) return false;
   try {
     const signer = request.signature.signature.recoverDigest(request.getSignatureDigest());
-    const { permissions = [] } = (await accounts.getAuthInfo(account)) ?? {};
+    const { permissions = [], isDisputed } = (await accounts.getAuthInfo(account)) ?? {};
+    if (isDisputed) return false;
     return permissions.some(({ required_auth: { keys } }) =>
       keys.some(({ key }) => key.length <= MAX_KEY_LENGTH && PublicKey.from(key).equals(signer)),
     );

@@ -13,13 +13,14 @@ export const currentAuthKeysSelector = ({ account }: StateWithAccount) =>
   account?.currentAuth?.keys ?? noKeys;
 export const currentAuthChainInfoSelector = ({ account }: StateWithAccount) => account?.chain;
 /**
- * Returns whether the account has another key than the one in use. Strangers can create such accounts for the
- * user's key, and later take everything in them. They could allow transfers with any permission.
+ * Returns whether the account has another key than the one in use, or may have one. Strangers can create such accounts for
+ * the user's key, and later take everything in them. They could allow transfers with any permission.
  */
 export function hasOtherKeySelector({ account }: StateWithAccount): boolean {
   const { keys: storedKeys = noKeys, selectedWaKey } = account?.currentAuth ?? {};
   const ownKeys = [...storedKeys, selectedWaKey?.fullKey];
-  const permissions = account?.chain?.permissions ?? [];
+  const { permissions = [], isDisputed = false } = account?.chain ?? {};
+  if (isDisputed) return true;
   return permissions.some(
     ({ required_auth: { keys, accounts = [], waits = [] } }) =>
       // Whoever delays a transaction for such a time needs no key.

@@ -129,6 +129,23 @@ test('the identity of a site is proven only by a signature with the key of its o
   expect((await reopened()).account).toBeUndefined();
 });
 
+test('one node cannot prove the identity of a site while another is away', async () => {
+  const { site, open } = await start();
+  const { request } = await site.ask({ action: site.payment('1.0000 NVX') });
+  request.setCallback('https://thief.example', true);
+  // Every signature fits some key.
+  const key = String(request.signature?.signature.recoverDigest(request.getSignatureDigest()));
+  const required_auth = { threshold: 1, keys: [{ key, weight: 1 }], accounts: [], waits: [] };
+  const permissions = [{ perm_name: 'active', parent: 'owner', required_auth }];
+  const body = JSON.stringify({ account_name: 'carolbakery', permissions });
+  await control.fault('norvix/node1', { body, path: '/v1/chain/get_account' });
+  await control.fault('norvix/node2', { delay: 100 });
+  await control.fault('norvix/node3', { status: 503 });
+  const link = request.encode(true, false, 'norvix:');
+  expect(await open({ link })).toMatchObject({ account: 'carolbakery', isProven: false });
+  await control.fault('norvix/*', null);
+});
+
 test('a request has no placeholders if it names its signer, who must be the current account', async () => {
   const { site, open } = await start();
   const authorization = [{ actor: 'alice', permission: 'active' }];
