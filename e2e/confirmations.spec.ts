@@ -39,6 +39,33 @@ test.describe('in a browser', () => {
     expect(await sent()).toMatchObject([{ quantity: '10.0000 BRIM', memo: 'ten' }]);
   });
 
+  test('a second press of Continue does not pay', async ({ page }) => {
+    const flow = await openHome(page, 'web');
+    await flow.open(NVX);
+    await flow.toAccount('bruno');
+    await flow.type('1');
+    const { x, y } = (await flow.next.boundingBox()) ?? { x: 0, y: 0 };
+    /** Tells whether a press in the place of "Continue" would pay in the moment in which "Send now" appears. */
+    const pays = page.evaluate(
+      (point) =>
+        new Promise<boolean>((done) => {
+          const button = '[data-testid="Confirmation-SendButton"]';
+          const observer = new MutationObserver(() => {
+            if (!document.querySelector(button)) return;
+            observer.disconnect();
+            const hit = document.elementFromPoint(point.x + 20, point.y + 20);
+            done(Boolean(hit?.closest(button)));
+          });
+          observer.observe(document, { childList: true, subtree: true });
+        }),
+      { x, y },
+    );
+    await flow.next.click();
+    expect(await pays).toBe(false);
+    await flow.send.click();
+    await expect(flow.result).toBeVisible();
+  });
+
   test('Forward does not reopen the confirmation of a stake or of NFTs', async ({ page }) => {
     const flow = await openHome(page, 'web');
     await chooseAsset(page, NVX);

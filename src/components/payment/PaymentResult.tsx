@@ -1,12 +1,12 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { type ReactNode, useCallback, useContext } from 'react';
+import { type ReactNode, useCallback } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { BigTickIcon } from '@/components/Icons/BigTickIcon';
 import { Button, EButtonTheme } from '@/components/UI/Button';
+import { EarlyTouchGuard } from '@/components/UI/EarlyTouchGuard';
 import { Text } from '@/components/UI/Text';
 import { useEvent } from '@/hooks/useEvent';
 import { useIsTouchable } from '@/hooks/useIsTouchable';
-import { CoveredContext } from '@/hooks/useReceivesKeyPresses';
 import { onBackButton } from '@/platform/input/backButton';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
@@ -39,7 +39,6 @@ export function PaymentResult({
   // The buttons lie where the one that pays was. Somebody who presses that one again while the payment runs would
   // close the result unread, and might pay a second time.
   const isTouchable = useIsTouchable();
-  const isCovered = useContext(CoveredContext) || !isTouchable;
   const leave = useEvent(() => {
     if (isTouchable) onLeave();
     return true;
@@ -62,12 +61,7 @@ export function PaymentResult({
           </ScrollView>
         ) : null}
       </View>
-      <CoveredContext value={isCovered}>
-        <View style={styles.buttons}>
-          {children}
-          {!isTouchable && <View style={StyleSheet.absoluteFill} collapsable={false} />}
-        </View>
-      </CoveredContext>
+      <EarlyTouchGuard style={styles.buttons}>{children}</EarlyTouchGuard>
     </View>
   );
 }

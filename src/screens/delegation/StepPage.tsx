@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { AboveKeyboard } from '@/components/UI/AboveKeyboard';
 import { Button, EButtonTheme } from '@/components/UI/Button';
+import { EarlyTouchGuard } from '@/components/UI/EarlyTouchGuard';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { MetricsSizes } from '@/theme/theme';
 
@@ -30,15 +31,17 @@ export function StepPage({ children, footer, onSubmit, disabled, testID, ...butt
       </ScrollView>
       <View style={styles.footer}>
         {footer}
-        <Button
-          title={button.buttonTitle}
-          theme={EButtonTheme.light}
-          onPress={() => !disabled && onSubmit()}
-          disabled={disabled}
-          isLoading={button.isLoading}
-          withEnterSubmit
-          testID={`${testID}-Button`}
-        />
+        <EarlyTouchGuard>
+          <Button
+            title={button.buttonTitle}
+            theme={EButtonTheme.light}
+            onPress={() => !disabled && onSubmit()}
+            disabled={disabled}
+            isLoading={button.isLoading}
+            withEnterSubmit
+            testID={`${testID}-Button`}
+          />
+        </EarlyTouchGuard>
       </View>
     </AboveKeyboard>
   );

@@ -7,6 +7,7 @@ import { UnconfirmedNotice } from '@/components/payment/UnconfirmedNotice';
 import { useMemoField } from '@/components/payment/useMemoField';
 import { AboveKeyboard } from '@/components/UI/AboveKeyboard';
 import { Button } from '@/components/UI/Button';
+import { EarlyTouchGuard } from '@/components/UI/EarlyTouchGuard';
 import { NotificationBanner } from '@/components/UI/NotificationBanner';
 import { Text } from '@/components/UI/Text';
 import { useTransactionType } from '@/hooks/sendFlow';
@@ -123,14 +124,17 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
         <View style={styles.submit}>
           {isUnconfirmed && <UnconfirmedNotice />}
           {warning && !isUnconfirmed ? <Text style={styles.warning}>{warning}</Text> : null}
-          <Button
-            title={translate('send.sendNow')}
-            onPress={submit}
-            disabled={isPaying || memo.isTooLong}
-            isLoading={isPaying}
-            withEnterSubmit
-            testID="Confirmation-SendButton"
-          />
+          {/* "Continue" was in the same place. Its second press would pay without a memo. */}
+          <EarlyTouchGuard>
+            <Button
+              title={translate('send.sendNow')}
+              onPress={submit}
+              disabled={isPaying || memo.isTooLong}
+              isLoading={isPaying}
+              withEnterSubmit
+              testID="Confirmation-SendButton"
+            />
+          </EarlyTouchGuard>
         </View>
       </ScrollView>
     </AboveKeyboard>

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/UI/Button';
-import { useIsTouchable } from '@/hooks/useIsTouchable';
+import { EarlyTouchGuard } from '@/components/UI/EarlyTouchGuard';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
@@ -16,14 +16,11 @@ interface Props {
 
 export function AuthorizeButton({ warning, isWaiting, onPress }: Props) {
   const translate = useTranslation();
-  // A site chooses when its sheet appears, and a touch that was meant for the tab bar or for the previous request
-  // must not sign.
-  const isTouchable = useIsTouchable();
-
   return (
     <View style={styles.footer} testID="AuthorizeButton_wrapper">
       {warning && <VerifyInfoBox {...warning} />}
-      <View>
+      {/* A site chooses when its sheet appears, and a touch that was meant for something else must not sign. */}
+      <EarlyTouchGuard>
         <Button
           title={translate('signingRequest.authorize')}
           onPress={onPress}
@@ -31,8 +28,7 @@ export function AuthorizeButton({ warning, isWaiting, onPress }: Props) {
           textStyle={styles.title}
           testID="AuthorizeButton_button"
         />
-        {!isTouchable && <View style={StyleSheet.absoluteFill} collapsable={false} />}
-      </View>
+      </EarlyTouchGuard>
     </View>
   );
 }

@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button, EButtonTheme } from '@/components/UI/Button';
+import { EarlyTouchGuard } from '@/components/UI/EarlyTouchGuard';
 import { Text } from '@/components/UI/Text';
 import { usePayment } from '@/hooks/usePayment';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
@@ -91,16 +92,18 @@ export function StakeButton(props: Props) {
           {message}
         </Text>
       ) : null}
-      <Button
-        title={props.title ?? translate('buttons.finish')}
-        theme={EButtonTheme.light}
-        onPress={press}
-        disabled={disabled || isPaying}
-        isLoading={isPaying}
-        // In the browser no PIN follows, and somebody who types a number and Enter expects the next page.
-        withEnterSubmit={type !== EStakingTypes.Unstake}
-        testID={`${testID}-StakeButton`}
-      />
+      <EarlyTouchGuard>
+        <Button
+          title={props.title ?? translate('buttons.finish')}
+          theme={EButtonTheme.light}
+          onPress={press}
+          disabled={disabled || isPaying}
+          isLoading={isPaying}
+          // In the browser no PIN follows, and somebody who types a number and Enter expects the next page.
+          withEnterSubmit={type !== EStakingTypes.Unstake}
+          testID={`${testID}-StakeButton`}
+        />
+      </EarlyTouchGuard>
     </View>
   );
 }

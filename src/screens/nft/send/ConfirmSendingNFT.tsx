@@ -6,6 +6,7 @@ import { UnconfirmedNotice } from '@/components/payment/UnconfirmedNotice';
 import { useMemoField } from '@/components/payment/useMemoField';
 import { Button } from '@/components/UI/Button';
 import { ButtonIcon } from '@/components/UI/ButtonIcon';
+import { EarlyTouchGuard } from '@/components/UI/EarlyTouchGuard';
 import { Text } from '@/components/UI/Text';
 import { usePayment } from '@/hooks/usePayment';
 import { usePrefetchSigningData } from '@/hooks/usePrefetchSigningData';
@@ -111,14 +112,16 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
       />
       <View style={styles.submit}>
         {isUnconfirmed && <UnconfirmedNotice />}
-        <Button
-          title={translate('buttons.sendItems', { count })}
-          onPress={() => canSend && pay({ send, onPaid, describeFailure })}
-          disabled={!canSend}
-          isLoading={isPaying}
-          withEnterSubmit
-          testID="ConfirmSendingNFT-SendButton"
-        />
+        <EarlyTouchGuard>
+          <Button
+            title={translate('buttons.sendItems', { count })}
+            onPress={() => canSend && pay({ send, onPaid, describeFailure })}
+            disabled={!canSend}
+            isLoading={isPaying}
+            withEnterSubmit
+            testID="ConfirmSendingNFT-SendButton"
+          />
+        </EarlyTouchGuard>
       </View>
     </>
   );
