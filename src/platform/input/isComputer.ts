@@ -1,2 +1,2 @@
-/** Whether the browser has a mouse, and so probably no on-screen keyboard. */
-export const isComputer = matchMedia('(hover: hover)').matches;
+/** Whether the browser has a mouse, and so probably no on-screen keyboard. Samsung's phones claim to hover, too. */
+export const isComputer = matchMedia('(hover: hover) and (pointer: fine)').matches;
