@@ -56,6 +56,8 @@ for (const target of ['android', 'ios', 'web'] as const) {
       await expect(flow.result).toContainText('Sent 1.5 NVX to bruno!');
       await look('send result');
 
+      // The phone's Back button counts only after the user has had time to read the result, like this one.
+      await page.getByTestId('Result-ReturnButton').click({ trial: true });
       if (target === 'android') await page.evaluate(() => previewPhone?.pressBack());
       else if (target === 'web') await page.goBack();
       else await page.getByTestId('Result-ReturnButton').click();
@@ -238,9 +240,11 @@ test.describe('without a PIN', () => {
     await flow.memo.fill('é'.repeat(129));
     await says('The memo is too long');
     await look('send bad memo');
+    await flow.memo.blur(); // In the field, Enter would only close a phone's keyboard.
     await page.keyboard.press('Enter');
     expect(await sent()).toEqual([]);
     await flow.memo.fill('0123456789\u200b ');
+    await flow.memo.blur();
     await page.keyboard.press('Enter');
     await expect(flow.result).toContainText('Sent 9 NVX to kucoindotnvx!');
   });

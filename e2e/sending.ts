@@ -45,11 +45,11 @@ export function sending(page: Page) {
       await expect(flow.next).toBeVisible();
       await typeWhenIdle(page, amount);
     },
-    /** Types the amount and goes on to the confirmation. */
+    /** Types the amount, goes on to the confirmation, and waits until its button no longer ignores presses. */
     async enter(amount: string) {
       await flow.type(amount);
       await flow.next.click();
-      await expect(flow.send).toBeVisible();
+      await flow.send.click({ trial: true });
     },
   };
   return flow;

@@ -368,6 +368,7 @@ test.describe('in a narrow browser', () => {
     await page.keyboard.press('Enter');
     await expect(flow.finish).toBeEnabled();
     await look('staking producers narrow');
+    await flow.finish.click({ trial: true });
     // Without another key between them, two quick presses of Enter count as a double press.
     await page.keyboard.press('Shift');
     await page.keyboard.press('Enter');

@@ -32,7 +32,8 @@ const updateBalances = (): StoreOperation<Promise<unknown>> => (dispatch, getSta
     // Without them nobody can use the bridge.
     if (enabledCoinsSelector(getState()).length === 0) loads.push(getEnabledCoins());
     // Without its keys nobody is warned of an account that somebody else can empty.
-    if (!currentAuthChainInfoSelector(getState())) loads.push(getAuthChainInfo());
+    const info = currentAuthChainInfoSelector(getState());
+    if (!info || info.isDisputed) loads.push(getAuthChainInfo());
   }
   return Promise.all(loads.map((load) => dispatch(load)));
 };
