@@ -66,6 +66,32 @@ test.describe('in a browser', () => {
     await expect(flow.result).toBeVisible();
   });
 
+  test('a second press on a token chooses no recent recipient', async ({ page }) => {
+    await page.addInitScript((name) => {
+      localStorage.setItem('recentRecipients', JSON.stringify({ [name]: [{ acc: 'bruno' }] }));
+    }, 'Norvix');
+    const flow = await openHome(page, 'web');
+    /** Tells whether a press would choose the recipient in the moment in which the row appears. */
+    const chooses = page.evaluate(
+      () =>
+        new Promise<boolean>((done) => {
+          const observer = new MutationObserver(() => {
+            const row = document.querySelector('[data-testid="RecipientItem-bruno"]');
+            const { x, y, height } = row?.getBoundingClientRect() ?? { x: 0, y: 0, height: 0 };
+            if (height === 0) return;
+            observer.disconnect();
+            const hit = document.elementFromPoint(x + 20, y + height / 2);
+            done(Boolean(row?.contains(hit)));
+          });
+          observer.observe(document, { childList: true, subtree: true, attributes: true });
+        }),
+    );
+    await flow.open(NVX);
+    expect(await chooses).toBe(false);
+    await flow.row('bruno').click();
+    await expect(flow.next).toBeVisible();
+  });
+
   test('Forward does not reopen the confirmation of a stake or of NFTs', async ({ page }) => {
     const flow = await openHome(page, 'web');
     await chooseAsset(page, NVX);

@@ -1,5 +1,6 @@
 import { FlashList } from '@shopify/flash-list';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet } from 'react-native';
+import { EarlyTouchGuard } from '@/components/UI/EarlyTouchGuard';
 import { noScrollAnchoring } from '@/components/UI/noScrollAnchoring';
 import { Text } from '@/components/UI/Text';
 import { keyboardDismissMode } from '@/platform/input/keyboardDismissMode';
@@ -16,7 +17,10 @@ interface Props {
   onRecipientPress: (recipient: Recipient) => void;
 }
 
-/** The list of recipients, which takes up the remaining height. */
+/**
+ * The list of recipients, which takes up the remaining height. The tokens were in the same place: a second press on one
+ * would choose a recipient whom the user has not seen.
+ */
 export const RecipientsList = ({
   recipients,
   isFetching,
@@ -24,7 +28,7 @@ export const RecipientsList = ({
   hint,
   onRecipientPress,
 }: Props) => (
-  <View style={styles.list}>
+  <EarlyTouchGuard style={styles.list}>
     {isFetching ? (
       <ActivityIndicator
         size="large"
@@ -48,7 +52,7 @@ export const RecipientsList = ({
         testID="AddRecipient-List"
       />
     )}
-  </View>
+  </EarlyTouchGuard>
 );
 
 const styles = StyleSheet.create({

@@ -32,8 +32,7 @@ const updateBalances = (): StoreOperation<Promise<unknown>> => (dispatch, getSta
     // Without them nobody can use the bridge.
     if (enabledCoinsSelector(getState()).length === 0) loads.push(getEnabledCoins());
     // Without its keys nobody is warned of an account that somebody else can empty.
-    const info = currentAuthChainInfoSelector(getState());
-    if (!info || info.isDisputed) loads.push(getAuthChainInfo());
+    if (!currentAuthChainInfoSelector(getState())) loads.push(getAuthChainInfo());
   }
   return Promise.all(loads.map((load) => dispatch(load)));
 };
