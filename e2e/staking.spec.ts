@@ -365,6 +365,7 @@ test.describe('in a narrow browser', () => {
     await flow.setTotal('4750.0001');
     await expect(flow.next).toBeEnabled();
     await look('staking amount narrow');
+    await flow.next.click({ trial: true });
     await page.keyboard.press('Enter');
     await expect(flow.finish).toBeEnabled();
     await look('staking producers narrow');
