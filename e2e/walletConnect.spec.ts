@@ -398,7 +398,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await waitForSheet(page, nora);
     await site.disconnect();
     await expect(page.getByTestId('HeaderTitle')).toHaveText('Unknown Requestor');
-    await authorizeButton(page).click();
+    await authorize(page);
     await expect(page.getByText('the site has disconnected')).toBeVisible();
     for (const chain of ['ethereum', 'optimism']) {
       expect(await sandbox.run('evm.balance', chain, nora)).toBe('0');
