@@ -3,6 +3,7 @@ import {
   createContext,
   type ReactNode,
   type Ref,
+  useCallback,
   useContext,
   useImperativeHandle,
   useMemo,
@@ -81,6 +82,9 @@ function SheetPanel({
   const scrollView = useRef<ScrollView>(null);
   const contentHeight = useRef(0);
   const seenHeight = useRef(0);
+  const noteSeen = useCallback((height: number) => {
+    seenHeight.current = Math.max(seenHeight.current, height);
+  }, []);
   const pan = usePull({
     view: attributes.ref,
     isEnabled: canDrag,
@@ -106,21 +110,16 @@ function SheetPanel({
     () => ({
       onScroll: ({ nativeEvent: { contentOffset, layoutMeasurement } }) => {
         scrollOffset.set(contentOffset.y);
-        seenHeight.current = Math.max(
-          seenHeight.current,
-          contentOffset.y + layoutMeasurement.height,
-        );
+        noteSeen(contentOffset.y + layoutMeasurement.height);
       },
       scrollEventThrottle: 16,
       bounces: false,
     }),
-    [scrollOffset],
+    [scrollOffset, noteSeen],
   );
   useImperativeHandle(sheet.scroll, () => ({
     showRest() {
-      const { top, bottom } = bodyEdges.get();
-      const rest = contentHeight.current - Math.max(seenHeight.current, bottom - top);
-      if (rest <= BLANK_END) return false;
+      if (contentHeight.current - seenHeight.current <= BLANK_END) return false;
       scrollView.current?.scrollToEnd();
       return true;
     },
@@ -143,9 +142,10 @@ function SheetPanel({
           {sheet.header}
           <View
             style={[styles.body, sheet.height !== undefined && styles.filling]}
-            onLayout={({ nativeEvent: { layout } }) =>
-              bodyEdges.set({ top: layout.y, bottom: layout.y + layout.height })
-            }
+            onLayout={({ nativeEvent: { layout } }) => {
+              bodyEdges.set({ top: layout.y, bottom: layout.y + layout.height });
+              noteSeen(layout.height);
+            }}
           >
             <ScrollPropsContext value={scrollProps}>
               {sheet.withoutScrollView ? (
