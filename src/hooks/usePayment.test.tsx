@@ -46,7 +46,7 @@ test('only a cancelled Face ID needs no message', async () => {
   unmount();
 });
 
-test('a dialog reports an unknown outcome, and a toast reports a success after the screen was closed', async () => {
+test('a dialog reports an unknown outcome, and a success after the screen was closed', async () => {
   const { press, send, onPaid, unmount } = button();
   send.mockRejectedValueOnce(new UnconfirmedError());
   await act(press);
@@ -57,7 +57,10 @@ test('a dialog reports an unknown outcome, and a toast reports a success after t
   send.mockRejectedValueOnce(Object.assign(new UnconfirmedError(), { reason: 'Too little gas' }));
   await act(press);
   expect(toasts()).toEqual(['Sending error: Too little gas']);
-  toast.hideAll();
+  while (currentConfirm.get()) {
+    currentConfirm.close();
+    currentConfirm.closed();
+  }
 
   await act(async () => {
     send.mockImplementationOnce(async () => {
@@ -67,7 +70,7 @@ test('a dialog reports an unknown outcome, and a toast reports a success after t
     await press();
   });
   expect(onPaid).not.toHaveBeenCalled();
-  expect(toasts()).toEqual(['Your transaction was sent']);
+  expect(currentConfirm.get()?.title).toBe('Your transaction was sent');
 });
 
 test.each([

@@ -31,7 +31,7 @@ interface Payment {
    */
   send(): Promise<unknown>;
   /**
-   * Opens the result screen. If the payment's screen has been closed by then, a toast tells the
+   * Opens the result screen. If the payment's screen has been closed by then, a dialog tells the
    * user instead.
    */
   onPaid?(): void;
@@ -105,7 +105,8 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     }
     setUnconfirmed(false);
     if (isMounted()) payment.onPaid?.();
-    else toast.success(translate('send.sent'));
+    // A toast could appear just before the user presses the button again, and nobody would have read it.
+    else inform(translate('send.sent'), '');
   });
 
   return { pay, isPaying, isUnconfirmed };
