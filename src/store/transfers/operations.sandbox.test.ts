@@ -25,3 +25,14 @@ test('a payee on Tavro cannot push a payment off the history with tiny ones', as
   const { list = [] } = store.getState().assetsTransfers.TAVRO_undefined_X ?? {};
   expect(JSON.stringify(list)).toContain('"amount":"123"');
 });
+
+test('a delegation stays in the history behind many newer moves', async () => {
+  vi.spyOn(keychainAccessService, 'getItem').mockResolvedValue('secret');
+  const { set, exportCoins } = await openTavro(tavroSeeds.tara.secret);
+  for (let moves = 0; moves < 41; moves++) await exportCoins('P', 'X', 1n);
+  const { store } = configureStore(set);
+  store.dispatch(setAccountCurrentAuthActionCreator({ actor: '', keys: [] }));
+  await store.dispatch(getTransfersInfo('TAVRO', undefined, 'P'));
+  const { list = [] } = store.getState().assetsTransfers.TAVRO_undefined_P ?? {};
+  expect(JSON.stringify(list)).toContain('"stakeAmt":"250000000000"');
+});

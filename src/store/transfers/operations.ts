@@ -169,7 +169,8 @@ async function readTavroTransfers(
   const olderOwn = sorted
     .slice(LISTED_TRANSACTIONS)
     .filter(isMadeByWallet)
-    .slice(0, LISTED_TRANSACTIONS);
+    // The page also reads the running delegations from this list, and they can last a year.
+    .filter(({ txType }, i) => i < LISTED_TRANSACTIONS || isStakingType(txType));
   return [...newest, ...olderOwn].map((listed) => {
     const tx = isMadeByWallet(listed) ? listed : toOwnPart(listed);
     if (MOVES.includes(tx.txType)) return processExportImportTransaction(tx, describe);
