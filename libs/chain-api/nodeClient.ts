@@ -292,13 +292,21 @@ export class NodeClient {
     throw refusal ?? lastError;
   }
 
-  /** Returns the state of the chain at its newest block (see `NewestBlockSearch`). */
+  /**
+   * Returns the state of the chain at its newest block (see `NewestBlockSearch`). The nodes that are not in the settings
+   * are asked only if none of the others responds, because one public document could name several false ones.
+   */
   async get_info(): Promise<ChainInfo> {
-    const { maxSecondsApart = Number.POSITIVE_INFINITY, configuredNodes } = this.network;
-    const nodes = await this.orderedNodes();
+    const { maxSecondsApart = Number.POSITIVE_INFINITY } = this.network;
+    const configured = await this.configuredNodes();
+    const others = (await this.orderedNodes()).filter((node) => !configured.includes(node));
     const readBlock = (node: string) => this.readNewestBlock(node);
-    const search = new NewestBlockSearch(nodes, readBlock, maxSecondsApart, configuredNodes);
-    const { info } = await search.run();
+    const search = (nodes: string[]) =>
+      new NewestBlockSearch(nodes, readBlock, maxSecondsApart).run();
+    const { info } = await search(configured).catch((error) => {
+      if (others.length === 0) throw error;
+      return search(others);
+    });
     return info;
   }
 
