@@ -28,8 +28,8 @@ export interface Confirm {
  */
 const queue = observable<readonly Confirm[]>([]);
 let pressedButton: ConfirmAlertButton | undefined;
-/** True while a phone's system dialog is open. */
-let isAlertOpen = false;
+/** The number of a phone's system dialogs that are open. When Android opens one, it closes the one before. */
+let openAlerts = 0;
 
 /**
  * Asks the user in a dialog above everything else. Only its buttons close it, unless
@@ -49,7 +49,7 @@ export function confirmAlert(
       { title, description, buttons, closeOnOverlayClick, onDismiss, isOpen: true },
     ]);
   } else {
-    setAlertOpen(true);
+    countAlerts(1);
     // Android never shows a dialog that was opened in the background, and calls none of its functions.
     runInForeground(() =>
       Alert.alert(
@@ -62,14 +62,14 @@ export function confirmAlert(
   }
 }
 
-function setAlertOpen(isOpen: boolean): void {
-  isAlertOpen = isOpen;
+function countAlerts(change: 1 | -1): void {
+  openAlerts += change;
   // Calls the subscribers, because the result of `isAnyOpen` has changed.
   queue.set(queue.get());
 }
 
 const afterAlert = (callback?: () => void) => (): void => {
-  setAlertOpen(false);
+  countAlerts(-1);
   callback?.();
 };
 
@@ -77,7 +77,7 @@ const afterAlert = (callback?: () => void) => (): void => {
 export const currentConfirm = {
   get: () => queue.get()[0],
   /** Includes a phone's system dialog: on Android the next dialog would replace it. */
-  isAnyOpen: () => isAlertOpen || queue.get().length > 0,
+  isAnyOpen: () => openAlerts > 0 || queue.get().length > 0,
   subscribe: queue.subscribe,
   /** Begins to close the dialog. Without a button it is dismissed. */
   close(button?: ConfirmAlertButton): void {
