@@ -555,11 +555,15 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await waitForSheet(page, /Amount0\.1ETH/);
     await expect(amount).not.toBeInViewport();
     await look('wc split screen');
-    await authorizeButton(page).click();
-    await expect(page.getByText(/^0x/).last()).toBeInViewport({ ratio: 1 });
-    await expect(sheet(page)).toBeVisible();
-    await look('wc split screen, end');
-    await authorizeButton(page).click();
+    await expect(async () => {
+      await authorizeButton(page).click({ timeout: 2000 });
+      await expect(amount).toBeInViewport({ ratio: 1, timeout: 1000 });
+    }).toPass({ timeout: 20_000 });
+    await look('wc split screen, amount');
+    await expect(async () => {
+      await authorizeButton(page).click({ timeout: 2000 });
+      await expect(sheet(page)).toHaveCount(0, { timeout: 1000 });
+    }).toPass({ timeout: 20_000 });
     await paid;
   });
 

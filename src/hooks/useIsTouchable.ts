@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { currentAppState, onAppStateChange } from '@/platform/device/appState';
 
 /** A touch within this time was meant for what the user saw before. */
-const IGNORED_TOUCH_MS = 700;
+export const IGNORED_TOUCH_MS = 700;
 
 /**
  * Returns false until the component has been on the screen long enough for the user to notice it. The time runs only

@@ -78,9 +78,12 @@ export function RequestSheet({ request, queue }: Props) {
     decide('rejected');
   }
 
-  /** Nobody can authorise what was below the edge of a small screen, or behind a site's long name. */
+  /**
+   * Nobody can authorise what was below the edge of a small screen, or behind a site's long name. Each press shows only
+   * the next part: a site could hide a payment in the middle of what scrolls past.
+   */
   function authorize() {
-    if (!scroll.current?.showRest()) decide('approved');
+    if (!scroll.current?.showNextPart()) decide('approved');
   }
 
   return (

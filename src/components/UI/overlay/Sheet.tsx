@@ -21,6 +21,7 @@ import {
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import { IGNORED_TOUCH_MS } from '@/hooks/useIsTouchable';
 import { usePull } from '@/hooks/usePull';
 import { THRESHOLD, W_HEIGHT } from '@/platform/layout/constants';
 import { Colors } from '@/theme/theme';
@@ -47,8 +48,8 @@ interface SheetProps extends ModalProps {
 }
 
 export interface SheetScroll {
-  /** Scrolls to the end of the content. Returns false if the user has already seen the end. */
-  showRest(): boolean;
+  /** Scrolls to the next part of the content. Returns false if the user has had time to see the end. */
+  showNextPart(): boolean;
 }
 
 /** A panel that slides up from the bottom and can be dragged down to close it. */
@@ -82,6 +83,7 @@ function SheetPanel({
   const scrollView = useRef<ScrollView>(null);
   const contentHeight = useRef(0);
   const seenHeight = useRef(0);
+  const isPartNew = useRef(false);
   const noteSeen = useCallback((height: number) => {
     seenHeight.current = Math.max(seenHeight.current, height);
   }, []);
@@ -118,9 +120,16 @@ function SheetPanel({
     [scrollOffset, noteSeen],
   );
   useImperativeHandle(sheet.scroll, () => ({
-    showRest() {
+    showNextPart() {
+      if (isPartNew.current) return true;
       if (contentHeight.current - seenHeight.current <= BLANK_END) return false;
-      scrollView.current?.scrollToEnd();
+      isPartNew.current = true;
+      setTimeout(() => {
+        isPartNew.current = false;
+      }, IGNORED_TOUCH_MS);
+      const { top, bottom } = bodyEdges.get();
+      // A quarter of the screen stays visible, because the edge may have cut a line.
+      scrollView.current?.scrollTo({ y: seenHeight.current - (bottom - top) / 4 });
       return true;
     },
   }));
