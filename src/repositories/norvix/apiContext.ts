@@ -74,7 +74,9 @@ function connectListedServices(
     const indexer = configured.HYPERION_URL ?? '';
     if (await getFastestSyncedEndpoint([indexer])) return indexer;
     const others = await listed((info) => info.hyperionEndpoints);
-    return (await getFastestSyncedEndpoint(others)) ?? indexer;
+    // On a slow connection only the first response is late. The listed indexer would stay until the next start.
+    const [own, other] = await Promise.all([[indexer], others].map(getFastestSyncedEndpoint));
+    return own ?? other ?? indexer;
   };
 
   client.initialize(configured, {

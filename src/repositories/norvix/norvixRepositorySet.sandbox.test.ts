@@ -100,6 +100,16 @@ test.each([
     'hyperion',
   ],
   [
+    'the first',
+    'only its first response is late, and the public document names only the second',
+    async () => {
+      await control.fault(firstIndexer, { hang: true, times: 1 });
+      const hyperionEndpoints = [settings.norvix.norvix.hyperion.replace('hyperion', 'hyperion2')];
+      await control.fault('documents', { body: JSON.stringify({ hyperionEndpoints }) });
+    },
+    'hyperion',
+  ],
+  [
     'the second',
     'the first lags',
     changeFirstIndexer({ blocksBehind: 5000, queryTime: 1 }),
