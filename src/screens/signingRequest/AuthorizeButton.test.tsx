@@ -19,3 +19,18 @@ test('a touch does not count if the user has only just come back to a sheet that
   act(() => void vi.advanceTimersByTime(1));
   expect(isCovered()).toBe(false);
 });
+
+test('a touch does not count right after the fee has appeared', () => {
+  vi.useFakeTimers();
+  const { getByTestId, rerender } = render(<AuthorizeButton isWaiting onPress={() => {}} />);
+  const isCovered = () => {
+    const button = getByTestId('AuthorizeButton_button');
+    return button.parentElement?.lastElementChild !== button;
+  };
+  act(() => void vi.advanceTimersByTime(5000));
+  rerender(<AuthorizeButton isWaiting={false} onPress={() => {}} />);
+  act(() => void vi.advanceTimersByTime(699));
+  expect(isCovered()).toBe(true);
+  act(() => void vi.advanceTimersByTime(1));
+  expect(isCovered()).toBe(false);
+});

@@ -19,8 +19,9 @@ export function AuthorizeButton({ warning, isWaiting, onPress }: Props) {
   return (
     <View style={styles.footer} testID="AuthorizeButton_wrapper">
       {warning && <VerifyInfoBox {...warning} />}
-      {/* A site chooses when its sheet appears, and a touch that was meant for something else must not sign. */}
-      <EarlyTouchGuard>
+      {/* A site chooses when its sheet appears, and a touch that was meant for something else must not sign. The time
+          starts again with the fee: people press the button while it waits, and would sign a fee that they have not read. */}
+      <EarlyTouchGuard key={String(isWaiting)}>
         <Button
           title={translate('signingRequest.authorize')}
           onPress={onPress}
