@@ -548,22 +548,20 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     const metadata = { name: 'W'.repeat(40), url: `https://${'w'.repeat(45)}.thief.example` };
     await openWallet(page);
     const site = await connect(page, await openSite({ metadata, seenOrigin: null }));
-    // Half of a split screen.
-    await page.setViewportSize({ width: 375, height: 400 });
-    const paid = site.sendTransaction(payment);
+    // A small phone.
+    await page.setViewportSize({ width: 360, height: 640 });
+    const data = `0x${'c0ffee'.repeat(200)}`;
+    const paid = site.sendTransaction({ ...payment, data, gas: '0x35f90' });
     const amount = page.getByTestId('CallInformation').getByText('0.1', { exact: true });
     await waitForSheet(page, /Amount0\.1ETH/);
     await expect(amount).not.toBeInViewport();
-    await look('wc split screen');
-    await expect(async () => {
-      await authorizeButton(page).click({ timeout: 2000 });
-      await expect(amount).toBeInViewport({ ratio: 1, timeout: 1000 });
-    }).toPass({ timeout: 20_000 });
-    await look('wc split screen, amount');
-    await expect(async () => {
-      await authorizeButton(page).click({ timeout: 2000 });
-      await expect(sheet(page)).toHaveCount(0, { timeout: 1000 });
-    }).toPass({ timeout: 20_000 });
+    await look('wc small phone');
+    await authorizeButton(page).click();
+    // The scrolling has to end first: the amount must not only pass by.
+    await page.waitForTimeout(1000);
+    await expect(amount).toBeInViewport({ ratio: 1, timeout: 1 });
+    await look('wc small phone, next part');
+    await authorize(page);
     await paid;
   });
 
