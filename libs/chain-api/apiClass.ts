@@ -16,14 +16,12 @@ import * as staking from './staking';
 import { TransactionApi } from './transactionApi';
 import * as services from './walletServices';
 
-type MaybePromise<T> = T | Promise<T>;
-
 /** URLs that replace those of the constants. Requests wait for a URL that is a promise. */
 export interface Endpoints {
-  rpcEndpoints?: MaybePromise<string[]>;
-  actionsRpcEndpoints?: MaybePromise<string[]>;
+  rpcEndpoints?: string[];
+  actionsRpcEndpoints?: string[];
   lightEndpoint?: string;
-  hyperionEndpoint?: MaybePromise<string>;
+  hyperionEndpoint?: string | Promise<string>;
 }
 
 export type KycStatus = keyof typeof KycStatus;
@@ -71,7 +69,6 @@ export class ApiClass implements ChainClient {
     this.rpc = new NodeClient(nodes, {
       chainId: CHAIN_ID,
       maxSecondsApart: constants.MAX_RPC_SYNC_SECONDS_BEHIND,
-      configuredNodes: constants.DEFAULT_ENDPOINTS,
     });
     this.actionsRpc = new NodeClient(actionNodes);
     this.api = new TransactionApi(this.rpc);
@@ -157,12 +154,12 @@ export class ApiClass implements ChainClient {
 }
 
 /**
- * Returns a list of node URLs, or undefined if it is empty. A promise is returned unchecked.
+ * Returns a list of node URLs, or undefined if it is empty.
  *
  * @throws if the list is invalid. It can come from the web document that lists the network's services.
  */
-export function nodeList<List extends MaybePromise<string[]>>(nodes?: List): List | undefined {
-  if (!nodes || nodes instanceof Promise) return nodes;
+export function nodeList(nodes?: string[]): string[] | undefined {
+  if (!nodes) return undefined;
   const isList = Array.isArray(nodes) && nodes.every((node) => /^https?:/.test(node));
   if (!isList) throw new Error('The list of nodes cannot be read');
   return nodes.length > 0 ? nodes : undefined;

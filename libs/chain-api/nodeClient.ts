@@ -100,8 +100,6 @@ interface Network {
   chainId?: string;
   /** The maximum difference between the newest blocks of two nodes, or of a node and the device's clock. */
   maxSecondsApart?: number;
-  /** The nodes from the settings. All others come from one public document, which may name false nodes. */
-  configuredNodes?: readonly string[];
 }
 
 /** Transactions refer only to blocks whose number is a multiple of this. */
@@ -228,20 +226,13 @@ async function broadcastTo(node: string, signed: SignedTransaction): Promise<Bro
  */
 export class NodeClient {
   constructor(
-    private readonly nodes: readonly string[] | Promise<readonly string[]>,
+    private readonly nodes: readonly string[],
     private readonly network: Network = {},
   ) {}
 
   /** Returns the nodes in the order in which they are tried. */
-  private async orderedNodes(): Promise<string[]> {
-    return [...(await this.nodes)].sort((a, b) => failedAt(a) - failedAt(b));
-  }
-
-  /** Returns the nodes from the settings. The others may all be false, since one public document names them. */
-  private async configuredNodes(): Promise<string[]> {
-    const { configuredNodes } = this.network;
-    const nodes = await this.orderedNodes();
-    return nodes.filter((node) => configuredNodes?.includes(node) ?? true);
+  private orderedNodes(): string[] {
+    return [...this.nodes].sort((a, b) => failedAt(a) - failedAt(b));
   }
 
   /**
@@ -252,7 +243,7 @@ export class NodeClient {
   async readTwice<Data>(read: (node: NodeClient) => Promise<Data>): Promise<[Data, Data]> {
     const results: Data[] = [];
     let lastError: unknown = new RpcError();
-    for (const node of await this.orderedNodes()) {
+    for (const node of this.orderedNodes()) {
       try {
         results.push(await read(new NodeClient([node], this.network)));
       } catch (error) {
@@ -271,7 +262,7 @@ export class NodeClient {
   async fetch<T>(path: string, body: unknown = {}, { check }: FetchOptions<T> = {}): Promise<T> {
     let lastError: unknown = new RpcError();
     let refusal: unknown;
-    for (const node of await this.orderedNodes()) {
+    for (const node of this.orderedNodes()) {
       try {
         const response = await askNode<T>(node, path, body);
         check?.(response, node);
@@ -292,21 +283,12 @@ export class NodeClient {
     throw refusal ?? lastError;
   }
 
-  /**
-   * Returns the state of the chain at its newest block (see `NewestBlockSearch`). The nodes that are not in the settings
-   * are asked only if none of the others responds, because one public document could name several false ones.
-   */
+  /** Returns the state of the chain at its newest block (see `NewestBlockSearch`). */
   async get_info(): Promise<ChainInfo> {
     const { maxSecondsApart = Number.POSITIVE_INFINITY } = this.network;
-    const configured = await this.configuredNodes();
-    const others = (await this.orderedNodes()).filter((node) => !configured.includes(node));
     const readBlock = (node: string) => this.readNewestBlock(node);
-    const search = (nodes: string[]) =>
-      new NewestBlockSearch(nodes, readBlock, maxSecondsApart).run();
-    const { info } = await search(configured).catch((error) => {
-      if (others.length === 0) throw error;
-      return search(others);
-    });
+    const search = new NewestBlockSearch(this.orderedNodes(), readBlock, maxSecondsApart);
+    const { info } = await search.run();
     return info;
   }
 
@@ -345,11 +327,7 @@ export class NodeClient {
         debug.error(`${node} did not report a block for a reference`, error);
       }
     };
-    const ids = await askSeveral(
-      await this.configuredNodes(),
-      readId,
-      (all) => !!findRepeated(all),
-    );
+    const ids = await askSeveral(this.orderedNodes(), readId, (all) => !!findRepeated(all));
     return findRepeated(ids);
   }
 
@@ -362,15 +340,13 @@ export class NodeClient {
 
   /**
    * Returns the rows that two nodes report alike. A single node could hide the user's own account, or name that of
-   * a stranger, which a log-in would open. If no two nodes agree, the rows of all are returned. For the same reason
-   * only nodes from the settings are asked, even if none of them responds.
+   * a stranger, which a log-in would open. If no two nodes agree, the rows of all are returned.
    *
    * @throws if fewer than two nodes respond, unless there is only one
    */
   async get_accounts_by_authorizers(accounts: string[], keys: string[]) {
-    const nodes = await this.configuredNodes();
     let responses = 0;
-    const lists = await new NodeClient(nodes).readAgreedLists(async (client) => {
+    const lists = await this.readAgreedLists(async (client) => {
       const response = await client.fetch<{ accounts: Authorizer[] }>(
         '/v1/chain/get_accounts_by_authorizers',
         { accounts, keys },
@@ -379,7 +355,8 @@ export class NodeClient {
       responses += 1;
       return response.accounts;
     });
-    if (responses < Math.min(nodes.length, 2)) throw missingDataError('the accounts of the key');
+    if (responses < Math.min(this.nodes.length, 2))
+      throw missingDataError('the accounts of the key');
     // The agreed list stays complete: strangers can create any number of accounts for the user's key, and the own one
     // can come after them.
     const limit = lists.length > 1 ? MAX_DISPUTED_ACCOUNTS : undefined;
@@ -388,15 +365,14 @@ export class NodeClient {
 
   /**
    * Returns the list that two nodes report alike. If no two agree, for example because one lags and one is down, the
-   * lists of all are returned. The nodes that are not in the settings are asked only if no other responds.
+   * lists of all are returned. When a phone changes its network, all requests fail at once, so they are repeated.
    */
   async readAgreedLists<Row>(read: (node: NodeClient) => Promise<Row[]>): Promise<Row[][]> {
     const readText = (node: string) =>
       read(new NodeClient([node]))
         .then(JSON.stringify)
         .catch(() => undefined);
-    const nodes = await this.configuredNodes();
-    const lists = await askSeveral(nodes, readText, (all) => !!findRepeated(all));
+    const lists = await askSeveral(this.orderedNodes(), readText, (all) => !!findRepeated(all));
     if (lists.length === 0) return [await read(this)];
     const agreed = findRepeated(lists);
     return (agreed ? [agreed] : lists).map((list) => JSON.parse(list));
@@ -470,7 +446,7 @@ export class NodeClient {
   }
 
   /**
-   * Sends a transaction to all nodes from the settings at once, because a single one could withhold it and
+   * Sends a transaction to all nodes at once, because a single one could withhold it and
    * broadcast it later.
    */
   private async broadcast(signed: SignedTransaction): Promise<BroadcastResult> {
@@ -480,7 +456,7 @@ export class NodeClient {
       failure = response.failure ?? failure;
       return response.failure ? undefined : response;
     };
-    const responses = await askSeveral(await this.configuredNodes(), send, (all, areComplete) => {
+    const responses = await askSeveral(this.orderedNodes(), send, (all, areComplete) => {
       const { length } = receiptsIn(all);
       // As long as a node has not responded, it could still execute what the others refuse.
       return length > 1 || (areComplete && length === 0 && all.length > 1);
@@ -504,16 +480,7 @@ export class NodeClient {
     if (executed) return executed;
     const [refusal] = refusals;
     if (refusal && receipts.length === 0 && !failure) throw refusal;
-    if (!refusal) await this.sendToOtherNodes(signed);
     throw new UnconfirmedError({ cause: refusals.length > 1 ? refusal : failure });
-  }
-
-  /** Sends a transaction to the nodes that are not in the settings. They are not believed, and so not awaited. */
-  private async sendToOtherNodes(signed: SignedTransaction): Promise<void> {
-    const configured = await this.configuredNodes();
-    for (const node of await this.orderedNodes()) {
-      if (!configured.includes(node)) broadcastTo(node, signed);
-    }
   }
 
   /**

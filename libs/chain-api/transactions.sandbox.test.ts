@@ -155,65 +155,43 @@ it('pays through the other nodes if the first one is out of sync', async () => {
 });
 
 const { nodes } = settings.norvix.norvix;
-/** Begins with two nodes that are not in the settings. Only a public document can name them. */
-const withListedNodes = [4, 5, 1, 2, 3].map((number) => `${nodes[0]?.slice(0, -1)}${number}`);
-
-it.each([
-  ['a node whose time is', ['node1'], nodes],
-  ['two nodes from the public document whose time is', ['node4', 'node5'], withListedNodes],
-])('%s ahead cannot keep a payment and broadcast it hours later', async (_, ahead, all) => {
-  const { api, rpc } = connect(alice, { rpcEndpoints: all });
+it('a node whose time is ahead cannot keep a payment and broadcast it hours later', async () => {
+  const { api, rpc } = connect();
   const info = await rpc.get_info();
   const head_block_time = '2099-01-01T00:00:00.000';
-  for (const node of ahead) {
-    await control.fault(`norvix/${node}`, {
-      path: '/v1/chain/get_info',
-      body: JSON.stringify({ ...info, head_block_time }),
-    });
-  }
+  await control.fault('norvix/node1', {
+    path: '/v1/chain/get_info',
+    body: JSON.stringify({ ...info, head_block_time }),
+  });
   const unsent = { ...options, broadcast: false };
   const signed = await api.transact(transfer('1.0000 NVX'), unsent);
   const end = 'transactionHeader' in signed && signed.transactionHeader.expiration;
   expect(Date.parse(`${end}Z`)).toBeLessThan(Date.now() + 3_600_000);
 });
 
-it('neither nodes from the public document nor one node alone can name the accounts of a key while the others are away', async () => {
-  for (const node of ['node1', 'node2', 'node3']) {
-    await control.fault(`norvix/${node}`, { status: 502 });
-  }
-  const { rpc } = connect(alice, { rpcEndpoints: withListedNodes });
+it('one node alone cannot name the accounts of a key while the others are away', async () => {
+  for (const node of ['node1', 'node2']) await control.fault(`norvix/${node}`, { status: 502 });
+  const { rpc } = connect();
   await expect(rpc.get_account('alice')).resolves.toMatchObject({ account_name: 'alice' });
   const keys = [seeds.alice.publicKey];
-  await expect(rpc.get_accounts_by_authorizers([], keys)).rejects.toThrow();
-  await control.fault('norvix/node3', null);
   await expect(rpc.get_accounts_by_authorizers([], keys)).rejects.toThrow();
 });
 
 it.each([1, -1])("pays although the device's clock is wrong by %i hours", async (hours) => {
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + hours * 3_600_000 });
+  await control.advance(-hours * 3_600_000);
   await connect().api.transact(transfer('1.0000 NVX'), options);
-  vi.useRealTimers();
   expect(await spent()).toBe(10000);
 });
 
-it.each([
-  ['one node', ['node3'], nodes],
-  ['two nodes from the public document', ['node4', 'node5'], withListedNodes],
-])(
-  "%s cannot block payments by confirming a device's clock that is an hour fast",
-  async (_, liars, all) => {
-    // This has the same effect as a device's clock that is an hour fast.
-    await control.advance(-3_600_000);
-    const { api, rpc } = connect(alice, { rpcEndpoints: all });
-    const head_block_time = new Date().toISOString().slice(0, -1);
-    const body = JSON.stringify({ ...(await rpc.get_info()), head_block_time });
-    for (const node of liars) {
-      await control.fault(`norvix/${node}`, { path: '/v1/chain/get_info', body });
-    }
-    await api.transact(transfer('1.0000 NVX'), options);
-    expect(await spent()).toBe(10000);
-  },
-);
+it("one node cannot block payments by confirming a device's clock that is an hour fast", async () => {
+  await control.advance(-3_600_000);
+  const { api, rpc } = connect();
+  const head_block_time = new Date().toISOString().slice(0, -1);
+  const body = JSON.stringify({ ...(await rpc.get_info()), head_block_time });
+  await control.fault('norvix/node3', { path: '/v1/chain/get_info', body });
+  await api.transact(transfer('1.0000 NVX'), options);
+  expect(await spent()).toBe(10000);
+});
 
 it.each<[string, string, Fault]>([
   ['number of the newest block', 'get_info', { body: '{"head_block_num":4000000000}' }],
@@ -248,7 +226,7 @@ it('a false node cannot withhold a payment, even if all others have failed a mom
 });
 
 it('reports an unknown outcome after 10 seconds if all nodes hang', async () => {
-  const { rpc } = connect(alice, { rpcEndpoints: withListedNodes });
+  const { rpc } = connect();
   await control.fault('norvix/node*', { hang: true });
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const signed = { signatures: [], serializedTransaction: new Uint8Array(1) };
@@ -257,17 +235,12 @@ it('reports an unknown outcome after 10 seconds if all nodes hang', async () => 
   await vi.advanceTimersByTimeAsync(10_000);
   vi.useRealTimers();
   expect(await outcome).toBeInstanceOf(UnconfirmedError);
-  // The nodes from the public document receive the payment too.
-  await expect.poll(control.requests).toHaveLength(withListedNodes.length);
 });
 
-it.each([
-  ['a false node', 'node1', UnconfirmedError],
-  ['a false node from the public document', 'node4', 'overdrawn balance'],
-])('a refused payment does not count as executed because %s says so', async (_, node, error) => {
-  const { api } = connect(alice, { rpcEndpoints: withListedNodes });
-  await refuseAt(node, 3040008);
-  await expect(api.transact(transfer('9999999999.0000 NVX'), options)).rejects.toThrow(error);
+it('a refused payment does not count as executed because a false node says so', async () => {
+  await refuseAt('node1', 3040008);
+  const payment = connect().api.transact(transfer('9999999999.0000 NVX'), options);
+  await expect(payment).rejects.toThrow(UnconfirmedError);
 });
 
 /**

@@ -1,5 +1,5 @@
 import { encodeName } from '@libs/chain-api/names';
-import { NodeClient } from '@libs/chain-api/nodeClient';
+import type { NodeClient } from '@libs/chain-api/nodeClient';
 import type { GeneratedAddress } from '@libs/chain-api/walletServices';
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import { readRows } from '@libs/http/rows';
@@ -12,7 +12,6 @@ export class AddressRepository extends RepositoryNorvix {
   /**
    * Returns the account's deposit addresses that two nodes report. A false address would receive the user's
    * money, so an address that only one node reports is omitted. The app then requests it from the bridge.
-   * Only nodes from the settings are asked, since one public document names all others.
    *
    * @throws if fewer than two nodes respond
    */
@@ -35,8 +34,7 @@ export class AddressRepository extends RepositoryNorvix {
       const readable = readRows(rows, (row) => (typeof row.address === 'string' ? row : undefined));
       return readable.filter((row) => row.account === account && row.address);
     };
-    const nodes = new NodeClient(this.constants.DEFAULT_ENDPOINTS);
-    const [known, confirmed] = await nodes.readTwice(readAddresses);
+    const [known, confirmed] = await this.chainClient.rpc.readTwice(readAddresses);
     return known.filter(({ chain, address }) =>
       confirmed.some((row) => row.chain === chain && row.address === address),
     );

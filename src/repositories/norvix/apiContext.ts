@@ -20,8 +20,8 @@ interface ApiContext {
 }
 
 /**
- * The maximum number of URLs that are used from each list of the public document. Several nodes and indexers are
- * asked in parallel, and requests to thousands of false ones would block the app.
+ * The maximum number of indexers that are used from the public document. They are asked in parallel, and requests to
+ * thousands of false ones would block the app.
  */
 const MAX_LISTED = 10;
 
@@ -44,7 +44,8 @@ export async function createApiContext(
   await appService.wallet.initialize(apiClient);
 
   const chainInfo = waitAtMost(REQUEST_TIMEOUT, apiClient.getChainInfo());
-  connectListedServices(chainInfo, apiClient, ownConstants);
+  const hyperionEndpoint = findIndexer(ownConstants.HYPERION_URL ?? '', chainInfo);
+  apiClient.initialize(ownConstants, { hyperionEndpoint });
   await keychainAccessService.initialize().catch(logError);
 
   // This must come last, since every initialisation of the client drops its signature provider.
@@ -53,37 +54,16 @@ export async function createApiContext(
 }
 
 /**
- * Connects the client to the listed services too. Anyone who can change the public document could name false
- * ones, which could report an empty account, so that the user cannot pay. So the listed nodes are tried last, and
- * a listed indexer is used only if the configured one lags or does not respond.
+ * Returns the URL of the settings' indexer, or that of a listed one if it lags or does not respond. The nodes that the
+ * public document lists are not used: anyone who can change it could name false ones, which could block payments.
  */
-function connectListedServices(
-  chainInfo: ApiContext['chainInfo'],
-  client: ApiClass,
-  configured: Constants,
-): void {
-  const listed = async (read: (info: ChainEndpointsInfo) => string[]): Promise<string[]> => {
-    const urls = await chainInfo.then((info) => nodeList(info && read(info))).catch(logError);
-    return reachable(urls ?? []).slice(0, MAX_LISTED);
-  };
-  const allNodes = async (
-    configuredNodes: string[],
-    read: (info: ChainEndpointsInfo) => string[],
-  ) => [...new Set([...configuredNodes, ...(await listed(read))])];
-  const findIndexer = async (): Promise<string> => {
-    const indexer = configured.HYPERION_URL ?? '';
-    if (await getFastestSyncedEndpoint([indexer])) return indexer;
-    const others = await listed((info) => info.hyperionEndpoints);
-    // On a slow connection only the first response is late. The listed indexer would stay until the next start.
-    const [own, other] = await Promise.all([[indexer], others].map(getFastestSyncedEndpoint));
-    return own ?? other ?? indexer;
-  };
-
-  client.initialize(configured, {
-    rpcEndpoints: allNodes(configured.DEFAULT_ENDPOINTS, (info) => info.rpcEndpoints),
-    actionsRpcEndpoints: allNodes(configured.ACTIONS_ENDPOINTS, (info) => info.actionsRpcEndpoints),
-    hyperionEndpoint: findIndexer(),
-  });
+async function findIndexer(indexer: string, chainInfo: ApiContext['chainInfo']): Promise<string> {
+  if (await getFastestSyncedEndpoint([indexer])) return indexer;
+  const listed = await chainInfo.then((info) => nodeList(info?.hyperionEndpoints)).catch(logError);
+  const others = reachable(listed ?? []).slice(0, MAX_LISTED);
+  // On a slow connection only the first response is late. The listed indexer would stay until the next start.
+  const [own, other] = await Promise.all([[indexer], others].map(getFastestSyncedEndpoint));
+  return own ?? other ?? indexer;
 }
 
 /**

@@ -15,6 +15,8 @@ vi.mock('../constants', async (original) => ({
 const settings = globalThis.walletPage?.settings as WalletSettings;
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 
+const firstIndexer = 'norvix/hyperion';
+
 beforeAll(() => appService.initialize());
 beforeEach(() => control.reset());
 
@@ -58,38 +60,22 @@ test('does not wait for a service that does not respond', async () => {
   expect(Date.now() - start).toBeLessThan(2000);
 });
 
-test('uses listed services that the settings allow, but only after those in the settings', async () => {
-  const [node = ''] = settings.norvix.norvix.nodes;
-  const listed = ['http://localhost:9', node.replace('node1', 'node5')];
-  const body = JSON.stringify({
-    rpcEndpoints: listed,
-    actionsRpcEndpoints: listed,
-    lightEndpoints: listed,
-    hyperionEndpoints: listed,
-  });
+test('asks no nodes of the public document, and only a few of its indexers, however long the lists are', async () => {
+  const { nodes, hyperion } = settings.norvix.norvix;
+  const list = (url = '') => Array.from({ length: 1000 }, (_, i) => `${url}/${i}`);
+  const rpcEndpoints = list(nodes[0]?.replace('node1', 'node5'));
+  const body = JSON.stringify({ rpcEndpoints, hyperionEndpoints: list(hyperion) });
   await control.fault('documents', { body });
-  for (const down of [1, 2, 3]) await control.fault(`norvix/node${down}`, { status: 502 });
+  await control.run('indexer.set', firstIndexer, { blocksBehind: 5000 });
   const { apiClient } = await createApiContext();
-  await apiClient.getEosBalance('alice');
-  await apiClient.lightGetTokens('alice');
-  await apiClient.hyperionGetTokensForAccount('alice');
-  const asked = (await control.requests())
-    .filter(({ path }) => path !== '/v2/health')
-    .map(({ service }) => service.replace('norvix/', ''));
-  const nodes = ['node1', 'node2', 'node3', 'node5'];
-  expect(asked).toEqual(['documents', ...nodes, 'light-api', 'hyperion']);
+  await control.fault('norvix/node*', { status: 502 });
+  await expect(apiClient.getEosBalance('alice')).rejects.toThrow();
+  await apiClient.getActionsFromHyperion('alice', { limit: 1 });
+  const asked = (await control.requests()).map(({ service }) => service);
+  expect(asked).not.toContain('norvix/node5');
+  expect(asked.length).toBeLessThan(30);
 });
 
-test('asks only a few of the listed nodes, however long the list is', async () => {
-  const [node] = settings.norvix.norvix.nodes;
-  const rpcEndpoints = Array.from({ length: 1000 }, (_, i) => `${node}/${i}`);
-  await control.fault('documents', { body: JSON.stringify({ rpcEndpoints }) });
-  const { apiClient } = await createApiContext();
-  await apiClient.rpc.get_info();
-  expect((await control.requests()).length).toBeLessThan(20);
-});
-
-const firstIndexer = 'norvix/hyperion';
 const changeFirstIndexer = (state: object) => () => control.run('indexer.set', firstIndexer, state);
 
 test.each([
