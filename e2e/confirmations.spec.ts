@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { chooseAsset } from './assetPage';
 import { openHome, watchTransfers } from './sending';
 import { button, enterPin, pinTitle, pressHeaderBack, shown, tab } from './steps';
@@ -7,6 +8,24 @@ import { expect, test } from './wallet';
 // payment is no longer signed.
 
 const NVX = 'NVX Network';
+
+/** Tells whether a press would reach the element in the moment in which it appears. */
+const isPressedAtOnce = (page: Page, testId: string) =>
+  page.evaluate(
+    (selector) =>
+      new Promise<boolean>((done) => {
+        const observer = new MutationObserver(() => {
+          const element = document.querySelector(selector);
+          const { x, y, height } = element?.getBoundingClientRect() ?? { x: 0, y: 0, height: 0 };
+          if (height === 0) return;
+          observer.disconnect();
+          const hit = document.elementFromPoint(x + 20, y + height / 2);
+          done(Boolean(element?.contains(hit)));
+        });
+        observer.observe(document, { childList: true, subtree: true, attributes: true });
+      }),
+    `[data-testid="${testId}"]`,
+  );
 
 test.describe('in a browser', () => {
   test.use({ target: 'web' });
@@ -66,30 +85,28 @@ test.describe('in a browser', () => {
     await expect(flow.result).toBeVisible();
   });
 
-  test('a second press on a token chooses no recent recipient', async ({ page }) => {
+  test('a second press on a token chooses no recent recipient, and one on a recipient types no digit', async ({
+    page,
+  }) => {
     await page.addInitScript((name) => {
       localStorage.setItem('recentRecipients', JSON.stringify({ [name]: [{ acc: 'bruno' }] }));
     }, 'Norvix');
     const flow = await openHome(page, 'web');
-    /** Tells whether a press would choose the recipient in the moment in which the row appears. */
-    const chooses = page.evaluate(
-      () =>
-        new Promise<boolean>((done) => {
-          const observer = new MutationObserver(() => {
-            const row = document.querySelector('[data-testid="RecipientItem-bruno"]');
-            const { x, y, height } = row?.getBoundingClientRect() ?? { x: 0, y: 0, height: 0 };
-            if (height === 0) return;
-            observer.disconnect();
-            const hit = document.elementFromPoint(x + 20, y + height / 2);
-            done(Boolean(row?.contains(hit)));
-          });
-          observer.observe(document, { childList: true, subtree: true, attributes: true });
-        }),
-    );
+    const chooses = isPressedAtOnce(page, 'RecipientItem-bruno');
     await flow.open(NVX);
     expect(await chooses).toBe(false);
+    const types = isPressedAtOnce(page, 'SelectAmount-KeyboardButton-7');
     await flow.row('bruno').click();
-    await expect(flow.next).toBeVisible();
+    expect(await types).toBe(false);
+    await flow.type('7');
+    await expect(flow.amount).toHaveText('7 NVX');
+  });
+
+  test('a second press on "Send" chooses no token', async ({ page }) => {
+    const flow = await openHome(page, 'web');
+    const chooses = isPressedAtOnce(page, 'Tokens-List');
+    await flow.open(NVX);
+    expect(await chooses).toBe(false);
   });
 
   test('Forward does not reopen the confirmation of a stake or of NFTs', async ({ page }) => {

@@ -3,10 +3,8 @@ import { expect, test } from './kit';
 import { dragFinger, dragMouse } from './pointer';
 
 /** Waits until the sheet has opened. A drag before that may begin on the backdrop. */
-async function waitUntilOpen(sheet: Locator): Promise<void> {
-  await expect(sheet).toHaveCSS('opacity', '1');
-  await expect(sheet).toHaveCSS('transform', 'matrix(1, 0, 0, 1, 0, 0)');
-}
+/** Waits until the sheet has stopped, and touches count. */
+const waitUntilOpen = (sheet: Locator) => sheet.click({ trial: true });
 
 for (const [name, drag] of [
   ['mouse', dragMouse],

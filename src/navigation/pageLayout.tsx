@@ -5,6 +5,7 @@ import type {
 } from '@react-navigation/native-stack';
 import { type ReactElement, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { DoubleTapGuard } from '@/components/UI/overlay/DoubleTapGuard';
 import { focusPage, keyboardFocus } from '@/platform/input/focus';
 import { isMotionReduced } from '@/platform/layout/reducedMotion';
 import { inBrowser } from '@/platform/target';
@@ -40,7 +41,13 @@ function Page({ children, options: { animation }, route, navigation }: PageProps
   }, [isShown]);
   const isExpired = useIsExpiredConfirmation(route, navigation);
   if (!wasShown || isExpired) return null;
-  if (!inBrowser) return children;
+  const content = (
+    <>
+      {children}
+      <DoubleTapGuard />
+    </>
+  );
+  if (!inBrowser) return content;
 
   // Phones slide pages in by themselves. In the browser the previous page disappears at once, so
   // the new one moves in over a short distance only.
@@ -49,7 +56,7 @@ function Page({ children, options: { animation }, route, navigation }: PageProps
   const slideIn = animation === 'slide_from_bottom' ? styles.fromBelow : styles.fromRight;
   return (
     <View ref={page} tabIndex={-1} {...pageAttribute} style={[styles.page, isAnimated && slideIn]}>
-      {children}
+      {content}
     </View>
   );
 }

@@ -1,6 +1,5 @@
 import { FlashList } from '@shopify/flash-list';
-import { ActivityIndicator, StyleSheet } from 'react-native';
-import { EarlyTouchGuard } from '@/components/UI/EarlyTouchGuard';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { noScrollAnchoring } from '@/components/UI/noScrollAnchoring';
 import { Text } from '@/components/UI/Text';
 import { keyboardDismissMode } from '@/platform/input/keyboardDismissMode';
@@ -17,10 +16,7 @@ interface Props {
   onRecipientPress: (recipient: Recipient) => void;
 }
 
-/**
- * The list of recipients, which takes up the remaining height. The tokens were in the same place: a second press on one
- * would choose a recipient whom the user has not seen.
- */
+/** The list of recipients, which takes up the remaining height. */
 export const RecipientsList = ({
   recipients,
   isFetching,
@@ -28,7 +24,7 @@ export const RecipientsList = ({
   hint,
   onRecipientPress,
 }: Props) => (
-  <EarlyTouchGuard style={styles.list}>
+  <View style={styles.list}>
     {isFetching ? (
       <ActivityIndicator
         size="large"
@@ -52,7 +48,7 @@ export const RecipientsList = ({
         testID="AddRecipient-List"
       />
     )}
-  </EarlyTouchGuard>
+  </View>
 );
 
 const styles = StyleSheet.create({

@@ -23,9 +23,9 @@ import Animated, {
 import { scheduleOnRN } from 'react-native-worklets';
 import { useEvent } from '@/hooks/useEvent';
 import { rememberFocus } from '@/platform/input/focus';
-import { isSecondClick } from '@/platform/input/pressable';
 import { inBrowser } from '@/platform/target';
 import { Colors, MetricsSizes } from '@/theme/theme';
+import { DoubleTapGuard } from './DoubleTapGuard';
 import { Portal } from './OverlayHost';
 import { useDismissKey } from './useDismissKey';
 
@@ -139,8 +139,7 @@ function MountedLayer(props: Props & { onClosed: () => void }) {
       <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, fading]}>
         <Pressable
           style={styles.pressable}
-          // The second click of a double click would close the panel that the first one has opened.
-          onPress={(press) => !isSecondClick(press) && dismiss()}
+          onPress={dismiss}
           aria-hidden
           tabIndex={-1}
           testID="Overlay-Backdrop"
@@ -166,6 +165,7 @@ function MountedLayer(props: Props & { onClosed: () => void }) {
           testID: props.testID,
         },
       })}
+      <DoubleTapGuard />
     </KeyboardAvoidingView>
   );
 }
