@@ -19,3 +19,15 @@ test.each(phones)('%s: the login survives a restart, and iPhone menus have icons
   if (os === 'android') await phone.enterPin();
   await phone.shows('WalletHeader-Balance', '$1,145.00');
 });
+
+test('ios: a double tap on the log-in button leaves the accounts in the list', async () => {
+  const phone = await startPhone('ios');
+  await phone.logIn(seeds.bruno.phrase);
+  await phone.press('Settings');
+  await phone.press('Sign Out');
+  await phone.press('StartScreen-Import_Button');
+  await phone.waitFor('@bruno');
+  await phone.press('StartScreen-Import_Button');
+  await phone.press('@bruno');
+  await phone.shows('WalletHeader-Balance', '$1,145.00');
+});

@@ -27,6 +27,8 @@ function withPasskey(auth: AuthRecord): AuthRecord[] {
 export function useStoredLogin(navigation: RootScreenProps<'Start'>['navigation']): () => void {
   const dispatch = useDispatch();
   return useEvent(async () => {
+    // The second press of a double tap arrives when the accounts are listed, and would empty the list.
+    if (!navigation.isFocused()) return;
     dispatch(resetAccountActionCreator());
     if (target === 'web') {
       await tolvaneAccountsService.initialize();
