@@ -3,6 +3,7 @@ import { ONE_SECOND } from '@/lib/time';
 import { wait } from '@/lib/wait';
 import type { WcRequestEvent } from '@/types/signingRequests';
 import { EEthMethod, formatJsonRpcError, type JsonRpcResponse } from './protocol';
+import { readCall } from './readCall';
 import { loadKit, web3wallet } from './web3wallet';
 
 const RETRY_DELAY_MS = 5 * ONE_SECOND;
@@ -60,6 +61,34 @@ export async function earlierResponse(
 export async function saveResponse(request: WcRequestEvent, response: JsonRpcResponse) {
   const { storage } = (await web3wallet.require()).core;
   await storage.setItem(storageKey(request), response).catch(logFailure);
+}
+
+/** Returns undefined for other requests. A site that repeats a payment may estimate its fee again. */
+function paymentOf({ params }: WcRequestEvent): string | undefined {
+  const call = readCall(params);
+  if (call.kind !== 'transaction' || !call.isBroadcast) return undefined;
+  const { to = '', value = 0n, data = '', nonce } = call.transaction;
+  return [params.chainId, call.account, to, value, data, nonce].join().toLowerCase();
+}
+
+/**
+ * Returns the response to an earlier request for the same payment if the site has not received it yet, for example
+ * because the phone has changed from Wi-Fi to the mobile network. The site still waits then, and its user may press the
+ * button there again. That must not pay twice.
+ */
+export async function undeliveredReceipt(
+  request: WcRequestEvent,
+): Promise<JsonRpcResponse | undefined> {
+  const payment = paymentOf(request);
+  if (!payment) return undefined;
+  const kit = await web3wallet.require();
+  for (const other of kit.getPendingSessionRequests()) {
+    if (other.id === request.id || other.topic !== request.topic) continue;
+    if (paymentOf(other) !== payment) continue;
+    const response = await kit.core.storage.getItem<JsonRpcResponse>(storageKey(other));
+    if (response && 'result' in response) return { ...response, id: request.id };
+  }
+  return undefined;
 }
 
 async function deliver(request: WcRequestEvent, response: JsonRpcResponse): Promise<void> {
