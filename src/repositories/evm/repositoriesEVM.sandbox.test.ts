@@ -241,12 +241,17 @@ describe('sending', () => {
     },
   );
 
-  test('a payment to a contract gets the gas that the contract needs', async () => {
+  test('a payment gets the gas that the contract or the network needs', async () => {
     const { transaction } = await open();
-    expect(await transaction.getFeeData(ETHER, nora)).not.toHaveProperty('gasLimit');
+    // After a press of MAX the amount is the whole balance.
+    const { gasLimit: usualGas } = await transaction.getFeeData(await balance(alice), nora);
+    expect(usualGas).toBe(21_000n);
     const { gasLimit } = await transaction.getFeeData(ETHER, vault);
     await transaction.sendToken({ ...coin('1', vault), gasLimit: Number(gasLimit) });
     expect(await balance(vault)).toBe(ETHER);
+    // An upgrade of a network can change the gas of plain transfers.
+    intercept('eth_estimateGas', async () => Response.json({ result: '0xb3b0' }));
+    expect((await transaction.getFeeData(ETHER, nora)).gasLimit).toBeGreaterThan(46_000n);
   });
 
   test('the whole balance can be sent on a network that charges more than the gas', async () => {

@@ -103,8 +103,7 @@ export class TransactionRepository
           ? gasOfToken(wallet, amount, recipient, contract)
           : gasOfCoin(wallet, amount, recipient),
       ]);
-      const fees = { ...prices, dataFee: DATA_FEE_MARGIN * dataFee };
-      return gasLimit === undefined ? fees : { ...fees, gasLimit };
+      return { ...prices, dataFee: DATA_FEE_MARGIN * dataFee, gasLimit };
     });
   }
 
@@ -119,14 +118,9 @@ export class TransactionRepository
   }
 }
 
-/**
- * Estimates the gas of a payment to a contract, which would fail with the gas of a plain transfer. Returns
- * undefined for any other recipient.
- */
-async function gasOfCoin({ node, address }: EvmWallet, value: bigint, to: string) {
-  if (!(await node.isContract(to))) return undefined;
-  return node.estimateGasLimit({ from: address, to, value }).catch(explainRevert);
-}
+/** Contracts need more gas than other recipients. */
+const gasOfCoin = ({ node, address }: EvmWallet, value: bigint, to: string) =>
+  node.estimateGasLimit({ from: address, to, value }).catch(explainRevert);
 
 async function gasOfToken(wallet: EvmWallet, amount: bigint, to: string, contract: string) {
   const call = transferCall(wallet, contract, encodeTransfer(to, amount));
