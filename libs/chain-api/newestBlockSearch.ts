@@ -14,9 +14,9 @@ export interface ReportedBlock {
 /**
  * Finds the newest block of a chain, without trusting a single node. On a node that is out of sync a payment
  * would seem confirmed although no other node ever sees it. If a node's time is ahead, a payment would expire
- * too late: that node could broadcast it hours later, or the chain would refuse it. So several nodes are asked in
- * parallel, and a block is trusted if a second node confirms its time. The device's clock may be hours wrong, and
- * decides only if no two nodes agree.
+ * too late, and that node could broadcast it hours later. So several nodes are asked in parallel, and a block
+ * is trusted if a second node or the device's clock confirms its time. The clock may be wrong, and counts
+ * only as much as one node.
  */
 export class NewestBlockSearch<Block extends ReportedBlock> {
   private readonly blocks: Block[] = [];
@@ -94,28 +94,25 @@ export class NewestBlockSearch<Block extends ReportedBlock> {
     return Math.abs(a - b) <= this.maxSecondsApart * 1000;
   }
 
-  private isNearClock = ({ time }: Block): boolean => this.isNear(time, Date.now());
-
-  private isConfirmed = ({ node, time }: Block): boolean =>
-    this.blocks.some((other) => other.node !== node && this.isNear(other.time, time));
-
   /**
    * Returns whether the preferred node, another node and the device's clock agree. This is the usual case, in
    * which the slowest node causes no delay.
    */
   private isAgreed(): boolean {
-    const preferred = this.blocks.find(({ node }) => node === this.nodes[0]);
-    return preferred !== undefined && this.isNearClock(preferred) && this.isConfirmed(preferred);
+    const nearClock = this.blocks.filter(({ time }) => this.isNear(time, Date.now()));
+    return nearClock.length > 1 && nearClock.some(({ node }) => node === this.nodes[0]);
   }
 
   /**
-   * Returns the newest block that another node confirms, or else the device's clock. Of about equally new ones it is
+   * Returns the newest block that another node or the device's clock confirms. Of about equally new ones it is
    * that of the preferred node. Otherwise any false node could choose the block to which payments refer, and so
    * block all of them, by reporting a slightly later time.
    */
   private findConfirmed(): Block | undefined {
-    const agreed = this.blocks.filter(this.isConfirmed);
-    const confirmed = agreed.length > 0 ? agreed : this.blocks.filter(this.isNearClock);
+    const isConfirmed = (block: Block) =>
+      this.isNear(block.time, Date.now()) ||
+      this.blocks.some((other) => other.node !== block.node && this.isNear(other.time, block.time));
+    const confirmed = this.blocks.filter(isConfirmed);
     const newest = Math.max(...confirmed.map(({ time }) => time));
     return confirmed
       .filter(({ time }) => this.isNear(time, newest))

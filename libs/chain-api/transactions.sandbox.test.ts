@@ -183,16 +183,6 @@ it.each([1, -1])("pays although the device's clock is wrong by %i hours", async 
   expect(await spent()).toBe(10000);
 });
 
-it("one node cannot block payments by confirming a device's clock that is an hour fast", async () => {
-  await control.advance(-3_600_000);
-  const { api, rpc } = connect();
-  const head_block_time = new Date().toISOString().slice(0, -1);
-  const body = JSON.stringify({ ...(await rpc.get_info()), head_block_time });
-  await control.fault('norvix/node3', { path: '/v1/chain/get_info', body });
-  await api.transact(transfer('1.0000 NVX'), options);
-  expect(await spent()).toBe(10000);
-});
-
 it.each<[string, string, Fault]>([
   ['number of the newest block', 'get_info', { body: '{"head_block_num":4000000000}' }],
   ['number of an old block', 'get_info', { body: '{"head_block_num":400}' }],
