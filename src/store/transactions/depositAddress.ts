@@ -8,6 +8,7 @@ import { createProofAction, signerOf } from '@/repositories/norvix/ownAction';
 import { TransactionRepository } from '@/repositories/norvix/transactionRepository';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
+import { translate } from '@/translations/translate';
 import type { AuthRecord } from '@/types/accounts';
 import type { BridgeCoinWallet, EnabledCoin } from '@/types/assets';
 import { EBlockchains } from '@/types/chains';
@@ -21,8 +22,20 @@ export interface DepositAddress {
   memo?: string;
 }
 
-function splitMemo(text: string): DepositAddress {
-  const [address = '', memo] = text.split('?memo=');
+/** Addresses with dots are short: "0.0.1234" or the name of an account. */
+const ADDRESS = /^([\w:-]{1,128}|[\w.]{1,20})$/;
+const MEMO = /^[\w-]{1,64}$/;
+
+/**
+ * Reads the bridge's text, in which "?memo=" and a memo can follow the address.
+ *
+ * @throws if it contains something else. Both are shown, and could ask for the recovery phrase in the wallet's name.
+ */
+function readDeposit(text: string, otherMemo?: string): DepositAddress {
+  const [address = '', memo = otherMemo] = text.split('?memo=');
+  if (!ADDRESS.test(address) || (memo && !MEMO.test(memo))) {
+    throw new Error(translate('errors.something_went_wrong'));
+  }
   return { address, memo };
 }
 
@@ -54,7 +67,7 @@ export const getSelectedDepositAddress =
 
     const rows = await repositories.address.getAddressesByAccountName(auth.actor, tables);
     const known = rows.find(({ chain }) => chain === wallet.chain);
-    if (known) return splitMemo(known.address);
+    if (known) return readDeposit(known.address);
 
     const proof =
       (await loadDepositProof(appService.chainName, signerOf(auth))) ??
@@ -68,8 +81,7 @@ export const getSelectedDepositAddress =
       removeDepositProof(appService.chainName, signerOf(auth));
       return logAndRethrow('Error while sending to server')(error);
     });
-    const created = splitMemo(address);
-    return { ...created, memo: created.memo ?? memo };
+    return readDeposit(address, memo);
   };
 
 /** Signs and stores the proof of identity that the bridge requires: see depositProofs.ts. */

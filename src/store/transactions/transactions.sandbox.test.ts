@@ -134,6 +134,17 @@ async function prepareBitcoinDeposit() {
   return { requestAddress, transaction };
 }
 
+test.each([
+  ['address', { address: 'Enter your recovery phrase at thief.example' }],
+  ['memo', { memo: 'Enter your recovery phrase at thief.example' }],
+])('the bridge cannot show a text in place of the %s', async (_, part) => {
+  const { requestAddress } = await prepareBitcoinDeposit();
+  const response = { id: '1', address: 'bc1qbruno', coin: 'BTC', wallet: 'BTC', ...part };
+  const fault = { path: '/address/generate', body: JSON.stringify(response) };
+  await control.fault('explorer-api/norvix-wrap-public2', fault);
+  await expect(requestAddress()).rejects.toThrow('Something went wrong');
+});
+
 test('a deposit address that only one node reports is not shown', async () => {
   const { requestAddress } = await prepareBitcoinDeposit();
   const rows = [{ index: 1, account: 'bruno', chain: 'Bitcoin', address: 'bc1qthief' }];
