@@ -9,6 +9,7 @@ import { DoubleTapGuard } from '@/components/UI/overlay/DoubleTapGuard';
 import { focusPage, keyboardFocus } from '@/platform/input/focus';
 import { isMotionReduced } from '@/platform/layout/reducedMotion';
 import { inBrowser } from '@/platform/target';
+import { EScreens } from '@/types/screens';
 import { useIsExpiredConfirmation } from './confirmations';
 import { ErrorBoundary } from './ErrorBoundary';
 
@@ -44,7 +45,8 @@ function Page({ children, options: { animation }, route, navigation }: PageProps
   const content = (
     <>
       {children}
-      <DoubleTapGuard />
+      {/* People who know their PIN type it as soon as they see the keypad. */}
+      {route.name !== EScreens.PinCode && <DoubleTapGuard />}
     </>
   );
   if (!inBrowser) return content;

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 /** The longest time between the taps of a double tap. */
-const DOUBLE_TAP_MS = 500;
+const DOUBLE_TAP_MS = 400;
 
 /**
  * Covers a page or panel that has just opened. The second tap of a double tap would otherwise press what appears in the
