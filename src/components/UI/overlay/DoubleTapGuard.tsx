@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-/** The longest time between the taps of a double tap. */
-const DOUBLE_TAP_MS = 400;
+/** Androids, too, take two taps within this time for a double tap. More would swallow the first digit of quick typists. */
+const DOUBLE_TAP_MS = 300;
 
 /**
  * Covers a page or panel that has just opened. The second tap of a double tap would otherwise press what appears in the
