@@ -23,7 +23,10 @@ test('a site that requests nothing gets the account on every chain, first on Eth
 });
 
 test.each([
-  [{ methods: ['a', 'eth_sign', 'b'] }, /^Required methods unimplemented: a,b$/],
+  [
+    { methods: ['a', 'eth_sign', 'Enter your phrase', 'b'] },
+    /^Required methods unimplemented: a,b$/,
+  ],
   [
     { chains: ['eip155:137', 'eip155:9'] },
     /Required Networks: Polygon, eip155:9\s+Supp.*: Ethereum/,

@@ -27,7 +27,9 @@ export async function namespacesFor(proposal: WcProposalEvent['params'], wallet:
   const required = proposal.requiredNamespaces[EVM_IDENTIFIER]?.methods ?? [];
   const unsupported = required.filter((method) => !SUPPORTED_ETH_METHODS.includes(method));
   if (unsupported.length > 0) {
-    throw new Error(`Required methods unimplemented: ${unsupported.join(',')}`);
+    // A site could otherwise write a sentence into the wallet's own message.
+    const names = unsupported.filter((method) => /^\w+$/.test(method));
+    throw new Error(`Required methods unimplemented: ${names.join(',')}`);
   }
   const chains = ALL_SUPPORTED_CHAIN_IDS.map(prefixChainWithNamespace);
   const offer = {
