@@ -1,6 +1,7 @@
 import { act, fireEvent, render } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { screenForTests } from '@/hooks/screenForTests';
+import { currentConfirm } from '@/services/feedback/confirmAlert';
 import { DarkPaymentResult } from './PaymentResult';
 
 afterEach(() => void vi.useRealTimers());
@@ -26,4 +27,19 @@ test('a press that was meant for the button that pays does not close the result'
   pressEnterAndBack();
   expect(leave).toHaveBeenCalledTimes(2);
   expect(isCovered()).toBe(false);
+});
+
+test.each([
+  ['a dialog tells of a result that was closed unread', 300, 'Sent'],
+  ['a result that was read needs no dialog', 700, undefined],
+])('%s', (_, shownFor, told) => {
+  vi.useFakeTimers();
+  const { wrapper } = screenForTests();
+  const result = <DarkPaymentResult title="Sent" buttonTitle="Return" onLeave={vi.fn()} />;
+  const { unmount } = render(result, { wrapper });
+  act(() => void vi.advanceTimersByTime(shownFor));
+  unmount();
+  expect(currentConfirm.get()?.title).toBe(told);
+  currentConfirm.close();
+  currentConfirm.closed();
 });

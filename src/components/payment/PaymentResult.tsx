@@ -1,5 +1,5 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { type ReactNode, useCallback } from 'react';
+import { type ReactNode, useCallback, useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { BigTickIcon } from '@/components/Icons/BigTickIcon';
 import { Button, EButtonTheme } from '@/components/UI/Button';
@@ -9,6 +9,7 @@ import { useEvent } from '@/hooks/useEvent';
 import { useIsTouchable } from '@/hooks/useIsTouchable';
 import { onBackButton } from '@/platform/input/backButton';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
+import { inform } from '@/services/feedback/inform';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 
 interface Props {
@@ -44,6 +45,11 @@ export function PaymentResult({
     return true;
   });
   useFocusEffect(useCallback(() => onBackButton(leave), [leave]));
+  // Nothing stops the browser's Back button, which people press while a payment seems stuck.
+  const tellIfUnread = useEvent(() => {
+    if (!isTouchable) inform(title, text ?? '');
+  });
+  useEffect(() => () => tellIfUnread(), [tellIfUnread]);
   return (
     <View style={[styles.screen, isDark && dark.screen]} testID={testID}>
       <View style={styles.result}>
