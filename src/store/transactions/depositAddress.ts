@@ -22,9 +22,8 @@ export interface DepositAddress {
   memo?: string;
 }
 
-/** Addresses with dots are short: "0.0.1234" or the name of an account. */
-const ADDRESS = /^([\w:-]{1,128}|[\w.]{1,20})$/;
-const MEMO = /^[\w-]{1,64}$/;
+/** An address or a memo. Those with dots are short: "0.0.1234" or the name of an account. */
+const DEPOSIT_TEXT = /^([\w:-]{1,128}|[\w.]{1,20})$/;
 
 /**
  * Reads the bridge's text, in which "?memo=" and a memo can follow the address.
@@ -33,7 +32,7 @@ const MEMO = /^[\w-]{1,64}$/;
  */
 function readDeposit(text: string, otherMemo?: string): DepositAddress {
   const [address = '', memo = otherMemo] = text.split('?memo=');
-  if (!ADDRESS.test(address) || (memo && !MEMO.test(memo))) {
+  if (!DEPOSIT_TEXT.test(address) || (memo && !DEPOSIT_TEXT.test(memo))) {
     throw new Error(translate('errors.something_went_wrong'));
   }
   return { address, memo };
