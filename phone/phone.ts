@@ -11,6 +11,8 @@ export const PIN = '123456';
 const STEP_TIMEOUT_MS = 30_000;
 /** The app saves its state within this time. */
 const SAVE_TIME_MS = 1000;
+/** The buttons of a payment's result ignore touches for less than this time. */
+const RESULT_GUARD_MS = 1000;
 
 /** The exports of native/views.js. */
 interface Views {
@@ -112,6 +114,12 @@ export async function startPhone(os: Os, bundle = bundlePath(os)) {
       if (os !== 'android') return;
       await phone.enterPin('Set a PIN');
       await phone.enterPin('Confirm PIN');
+    },
+    /** Closes a payment's result when its buttons react to touches. Real ones before would not reach them. */
+    async closeResult() {
+      await phone.waitFor('Result-ReturnButton');
+      await wait(RESULT_GUARD_MS);
+      await phone.press('Result-ReturnButton');
     },
     /** Creates the screen again without restarting the app, as Android does when the text size changes. */
     async recreateScreen() {

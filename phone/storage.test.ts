@@ -62,7 +62,7 @@ async function pay(phone: Phone): Promise<void> {
   await phone.press('Confirmation-SendButton');
   await phone.enterPin();
   await phone.shows('Result-Wrapper', /Sent 1 NVX to carol!/);
-  await phone.press('Result-ReturnButton');
+  await phone.closeResult();
 }
 
 /** Returns a function that returns random integers below its argument. */

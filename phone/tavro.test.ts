@@ -22,7 +22,7 @@ test.each(phones)('%s: coins move between two Tavro chains', async (os) => {
   await phone.shows('Result-Wrapper', /499\.998960125 TAVRO to C-Chain/);
   expect(await phone.sandbox.control.run('tavro.notYetImported', 'tavro')).toBe('0');
 
-  await phone.press('Result-ReturnButton');
+  await phone.closeResult();
   await phone.press('RowItem-Wrapper-Tavro C-Chain');
   await phone.shows('Transfers-SectionList', /\+499\.998960125 TAVRO/);
 });
