@@ -39,3 +39,12 @@ test.each([
   const described = describeWallet('USDC', { network, hasWithdrawMemo });
   expect(Boolean(described?.hasWithdrawMemo)).toBe(isPossible);
 });
+
+test('a false list cannot open a coin that the bridge does not take', () => {
+  const listed = ['LINK', 'USDC'].map((coin) => ({
+    ...{ coin, allowBridge: true },
+    wallets: [{ network: 'erc20' }],
+  }));
+  const open = describeOpenCoins(listed, allCoins).filter(({ allowBridge }) => allowBridge);
+  expect(open.map(({ coin }) => coin)).toEqual(['USDC']);
+});

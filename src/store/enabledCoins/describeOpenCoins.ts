@@ -3,7 +3,8 @@ import type { EnabledCoin, OpenCoin } from '@/types/assets';
 
 /**
  * Describes the listed coins with the wallet's own records, because a false description could send the user's
- * money to another chain than the one that is shown. The list only tells which coins and networks are open.
+ * money to another chain than the one that is shown. The list can only close coins and networks: the deposit address
+ * of an Ethereum token is also shown for one that the bridge does not take, and what is sent there is lost.
  * Those without a record are omitted, since nothing confirms their names. A memo is possible if the record or
  * the list says so: without it, a payment to an exchange is lost.
  */
@@ -19,6 +20,6 @@ export function describeOpenCoins(
       const hasWithdrawMemo = wallet.hasWithdrawMemo || openWallet?.hasWithdrawMemo;
       return openWallet ? [{ ...wallet, hasWithdrawMemo }] : [];
     });
-    return [{ ...record, allowBridge: open.allowBridge, wallets }];
+    return [{ ...record, allowBridge: record.allowBridge && open.allowBridge, wallets }];
   });
 }
