@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { nftSummary } from './responseSchemas';
+import { nftSummary, openCoins, tokenList } from './responseSchemas';
 
 test('the NFT summary can be read if an asset has no template, but not if its only template id is a number', () => {
   const collections = [{ collection: { collection_name: 'gift' }, assets: '1' }];
@@ -12,3 +12,20 @@ test('the NFT summary can be read if an asset has no template, but not if its on
   });
   expect(readSummary({ collection_name: 'gift', template_id: 7, assets: '1' })).toBeUndefined();
 });
+
+test.each([
+  ['coins', openCoins, '{}'],
+  ['coins with false networks', openCoins, `{"coin":"A","wallets":[${'1,'.repeat(99)}1]}`],
+  ['tokens', tokenList, '{"symbol":"A"}'],
+])(
+  'a list of a million false %s does not freeze the app',
+  (_, schema, entry) => {
+    const count = Math.round(1_000_000 / entry.split(',1').length);
+    const list = `[{"coin":"NVX","symbol":"NVX","wallets":[]}${`,${entry}`.repeat(count)}]`;
+    const start = performance.now();
+    expect(schema.parse(JSON.parse(list))[0]).toMatchObject({ coin: 'NVX' });
+    // Without the limit it takes more than 10 s.
+    expect(performance.now() - start).toBeLessThan(4000);
+  },
+  120_000,
+);

@@ -34,11 +34,17 @@ const numberOrZero = numeric.catch(0);
 const positivePrice = numeric.pipe(number.positive().max(1e18));
 const precision = numeric.pipe(z.int().min(0).max(18));
 
+/**
+ * Each unreadable value costs an exception. A false list with a million of them, which is only 2 MB long, would freeze
+ * the app at each start. No honest list is as long as this.
+ */
+const MAX_ENTRIES = 10_000;
+
 /** Reads a list, and replaces unreadable entries with undefined. It fails if no entry is readable. */
-const listWithGaps = <Entry>(entry: ZodType<Entry>) =>
+const listWithGaps = <Entry>(entry: ZodType<Entry>, maxEntries = MAX_ENTRIES) =>
   z.array(z.unknown()).transform((entries, context) => {
     try {
-      return readEachRow(entries, (value) => entry.parse(value));
+      return readEachRow(entries.slice(0, maxEntries), (value) => entry.parse(value));
     } catch (error) {
       context.addIssue({ code: 'custom', message: String((error as Error).cause) });
       return z.NEVER;
@@ -46,7 +52,8 @@ const listWithGaps = <Entry>(entry: ZodType<Entry>) =>
   });
 
 /** Reads a list without its unreadable entries, so that one of them does not hide the others. */
-export const listOf = <Entry>(entry: ZodType<Entry>) => listWithGaps(entry).transform(withoutGaps);
+export const listOf = <Entry>(entry: ZodType<Entry>, maxEntries?: number) =>
+  listWithGaps(entry, maxEntries).transform(withoutGaps);
 
 /** The names of the validators on the Tavro P-Chain. */
 export const validatorNames = z.object({
@@ -121,10 +128,12 @@ export const openCoins: ZodType<OpenCoin[]> = listOf(
   z.object({
     coin: string,
     allowBridge: orUndefined(z.boolean()),
-    wallets: listOf(z.object({ network: string, hasWithdrawMemo: orUndefined(z.boolean()) })).catch(
-      [],
-    ),
+    wallets: listOf(
+      z.object({ network: string, hasWithdrawMemo: orUndefined(z.boolean()) }),
+      20,
+    ).catch([]),
   }),
+  1000,
 );
 
 // NFTs. Counts and ids are strings.
