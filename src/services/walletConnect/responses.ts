@@ -1,3 +1,4 @@
+import type { IWalletKit } from '@reown/walletkit';
 import { getErrorMessage } from '@/lib/errors';
 import { ONE_SECOND } from '@/lib/time';
 import { wait } from '@/lib/wait';
@@ -54,6 +55,40 @@ export async function earlierResponse(
   return storage.getItem<JsonRpcResponse>(storageKey(request));
 }
 
+/** Returns undefined for other requests. A site that repeats a payment may estimate its fee again. */
+function paymentOf({ params }: WcRequestEvent): string | undefined {
+  const call = readCall(params);
+  if (call.kind !== 'transaction' || !call.isBroadcast) return undefined;
+  const { to = '', value = 0n, data = '', nonce } = call.transaction;
+  return [params.chainId, call.account, to, value, data, nonce].join().toLowerCase();
+}
+
+/** Returns the site's other requests for the same payment that have no response yet. */
+function repetitionsOf(request: WcRequestEvent, kit: IWalletKit): WcRequestEvent[] {
+  const payment = paymentOf(request);
+  if (!payment) return [];
+  return kit
+    .getPendingSessionRequests()
+    .filter(({ id, topic }) => id !== request.id && topic === request.topic)
+    .filter((other) => paymentOf(other) === payment);
+}
+
+/**
+ * Sends the receipt of a payment that was made after the site had asked for it twice, and returns whether there is one.
+ * People press the button at the site again if the wallet was closed, the connection is lost or a node is slow. They do
+ * not want to pay twice.
+ */
+export async function respondAsBefore(request: WcRequestEvent): Promise<boolean> {
+  const kit = await web3wallet.require();
+  for (const other of [request, ...repetitionsOf(request, kit)]) {
+    const response = await kit.core.storage.getItem<JsonRpcResponse>(storageKey(other));
+    if (!response || !('result' in response)) continue;
+    respond(request, { ...response, id: request.id });
+    return true;
+  }
+  return false;
+}
+
 /**
  * Saves a response that the site receives at the next start of the app, unless it has received another
  * one before.
@@ -63,38 +98,13 @@ export async function saveResponse(request: WcRequestEvent, response: JsonRpcRes
   await storage.setItem(storageKey(request), response).catch(logFailure);
 }
 
-/** Returns undefined for other requests. A site that repeats a payment may estimate its fee again. */
-function paymentOf({ params }: WcRequestEvent): string | undefined {
-  const call = readCall(params);
-  if (call.kind !== 'transaction' || !call.isBroadcast) return undefined;
-  const { to = '', value = 0n, data = '', nonce } = call.transaction;
-  return [params.chainId, call.account, to, value, data, nonce].join().toLowerCase();
-}
-
-/**
- * Returns the response to an earlier request for the same payment if the site has not received it yet, for example
- * because the phone has changed from Wi-Fi to the mobile network. The site still waits then, and its user may press the
- * button there again. That must not pay twice.
- */
-export async function undeliveredReceipt(
-  request: WcRequestEvent,
-): Promise<JsonRpcResponse | undefined> {
-  const payment = paymentOf(request);
-  if (!payment) return undefined;
-  const kit = await web3wallet.require();
-  for (const other of kit.getPendingSessionRequests()) {
-    if (other.id === request.id || other.topic !== request.topic) continue;
-    if (paymentOf(other) !== payment) continue;
-    const response = await kit.core.storage.getItem<JsonRpcResponse>(storageKey(other));
-    if (response && 'result' in response) return { ...response, id: request.id };
-  }
-  return undefined;
-}
-
 async function deliver(request: WcRequestEvent, response: JsonRpcResponse): Promise<void> {
   const kit = await web3wallet.require();
   const isPayment = request.params.request.method === EEthMethod.EthSendTransaction;
   if (isPayment) await saveResponse(request, response);
+  // The site has sent these before it could hear of the payment.
+  const repetitions = 'result' in response ? repetitionsOf(request, kit) : [];
+  for (const other of repetitions) await saveResponse(other, { ...response, id: other.id });
   while (isPending(request)) {
     try {
       await kit.respondSessionRequest({ topic: request.topic, response });

@@ -88,36 +88,3 @@ test('a paid request that the relay repeats after a restart is answered, but not
   await expect.poll(() => delivered.mock.calls).toEqual(Array(2).fill([{ topic, response }]));
   expect(open).not.toHaveBeenCalled();
 });
-
-test('a payment that is repeated because the site has not heard of the first one is not made again', async () => {
-  const kit = await web3wallet.require();
-  const { session, pendingRequest } = kit.engine.signClient;
-  const topic = 'florist';
-  const shop: object = { topic, peer: { metadata: {} } };
-  await session.set(topic, shop as Parameters<typeof session.set>[1]);
-  const ask = async (id: number, value: string, gas: string) => {
-    const payment = { to: `0x${'12'.repeat(20)}`, value, gas };
-    const params = {
-      chainId: 'eip155:1',
-      request: { method: 'eth_sendTransaction', params: [payment] },
-    };
-    const request = { id, topic, params } as unknown as WcRequestEvent;
-    await pendingRequest.set(id, { ...request });
-    return request;
-  };
-  // The connection is lost, and WalletKit waits for it.
-  const sent = vi.spyOn(kit, 'respondSessionRequest').mockReturnValue(new Promise(() => {}));
-  const responses = () => sent.mock.calls.map(([message]) => message.response);
-  const first = formatJsonRpcResult(80, '0x80');
-  respond(await ask(80, '0x1', '0x5208'), first);
-  await expect.poll(responses).toContainEqual(first);
-
-  await ask(81, '0x1', '0x5209');
-  await ask(82, '0x2', '0x5208');
-  const open = vi.fn();
-  listenToSites(kit, { open, onSessionsChange() {} });
-  await expect.poll(responses).toContainEqual(formatJsonRpcResult(81, '0x80'));
-  await expect
-    .poll(() => open.mock.calls.map(([request]) => request.wcSignRequest.id))
-    .toEqual([82]);
-});

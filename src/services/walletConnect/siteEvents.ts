@@ -2,11 +2,10 @@ import type { IWalletKit } from '@reown/walletkit';
 import { getErrorMessage } from '@/lib/errors';
 import { translate } from '@/translations/translate';
 import { EModalTypes, type SigningRequestData, type WcRequestEvent } from '@/types/signingRequests';
-import { inform } from '../feedback/inform';
 import { toast } from '../feedback/toast';
 import { pendingProposals } from './pendingProposals';
 import { EEthMethod, EWeb3walletEvents, formatJsonRpcError } from './protocol';
-import { earlierResponse, respond, undeliveredReceipt } from './responses';
+import { earlierResponse, respond } from './responses';
 import { siteOf } from './siteMetadata';
 
 export interface SiteListener {
@@ -45,16 +44,11 @@ export function listenToSites(kit: IWalletKit, { open, onSessionsChange }: SiteL
 
   async function route(request: WcRequestEvent) {
     const earlier = await earlierResponse(request);
-    const receipt = earlier ? undefined : await undeliveredReceipt(request);
     const session = kit.getActiveSessions()[request.topic];
     // Without a listener the request stays pending, and the next listener gets it. If the session has
     // ended, the site cannot receive a response.
     if (!isListening || !session || !isNew(request.id)) return;
     if (earlier) return respond(request, earlier);
-    if (receipt) {
-      respond(request, receipt);
-      return inform(translate('send.paidEarlier.title'), translate('send.paidEarlier.text'));
-    }
     if (request.params.request.method !== EEthMethod.EthSign) {
       return open({
         kind: EModalTypes.SessionSignModal,

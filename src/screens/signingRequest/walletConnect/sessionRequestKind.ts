@@ -1,4 +1,4 @@
-import { respondWithRejection } from '@/services/walletConnect/responses';
+import { respondAsBefore, respondWithRejection } from '@/services/walletConnect/responses';
 import { siteOf } from '@/services/walletConnect/siteMetadata';
 import { web3wallet } from '@/services/walletConnect/web3wallet';
 import { useSelector } from '@/store/hooks';
@@ -25,5 +25,7 @@ export const sessionRequestKind: RequestKind<WcRequest> = {
     const ofSite = sessions.filter((session) => siteOf(session) === site);
     await Promise.all(ofSite.map(({ topic }) => dispatch(removeWCSession(topic))));
   },
-  reject: ({ wcSignRequest }) => respondWithRejection(wcSignRequest),
+  async reject({ wcSignRequest }) {
+    if (!(await respondAsBefore(wcSignRequest))) await respondWithRejection(wcSignRequest);
+  },
 };
