@@ -22,7 +22,7 @@ const toasts = () => shownToasts.get().map(({ message }) => message);
 function button() {
   const screen = screenForTests();
   const { result, unmount } = renderHook(() => usePayment(), { wrapper: screen.wrapper });
-  const payment = { send: vi.fn(async () => {}), onPaid: vi.fn() };
+  const payment = { send: vi.fn(async () => {}), onPaid: vi.fn(), summary: '5 NVX to alice' };
   return { ...screen, ...payment, unmount, press: () => result.current.pay(payment) };
 }
 
@@ -70,7 +70,9 @@ test('a dialog reports an unknown outcome, and a success after the screen was cl
     await press();
   });
   expect(onPaid).not.toHaveBeenCalled();
-  expect(currentConfirm.get()?.title).toBe('Your transaction was sent');
+  // The user may be confirming another payment by now.
+  const told = { title: 'Your transaction was sent', description: '5 NVX to alice' };
+  expect(currentConfirm.get()).toMatchObject(told);
 });
 
 test.each([

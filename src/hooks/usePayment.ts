@@ -36,6 +36,10 @@ interface Payment {
    */
   onPaid?(): void;
   /**
+   * Names the payment: "5 NVX to alice". Messages contain it if the payment's screen has been closed.
+   */
+  summary?: string;
+  /**
    * Returns the toast's text for a failure or a cancelled PIN screen. The default is "Sending
    * error: " and the reason.
    */
@@ -71,20 +75,28 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     };
   }, [navigation]);
 
-  function reportFailure(error: unknown, { describeFailure = sendingError, showFailure }: Payment) {
+  /** The user may be looking at another payment by now. */
+  const nameAfterLeaving = ({ summary }: Payment, text: string) =>
+    isMounted() || !summary ? text : `${summary}\n${text}`.trim();
+
+  function reportFailure(error: unknown, payment: Payment) {
+    const { describeFailure = sendingError, showFailure } = payment;
     const earlierPayment = describeEarlierPayment(error);
     const isUnknown = error instanceof UnconfirmedError && !earlierPayment;
     setUnconfirmed(isUnknown);
-    if (isUnknown && error.reason) toast.error(describeFailure(error.reason));
+    if (isUnknown && error.reason) {
+      toast.error(nameAfterLeaving(payment, describeFailure(error.reason)));
+    }
     if (earlierPayment) {
-      inform(earlierPayment.title, earlierPayment.text);
+      inform(earlierPayment.title, nameAfterLeaving(payment, earlierPayment.text));
     } else if (!isUnknown) {
       // Nobody needs a message after pressing "Cancel" in the iPhone's dialog.
       if (getErrorMessage(error) === EKeychainErrors.UserCancelled) return;
       const show = (isMounted() && showFailure) || toast.error;
-      show(describeFailure(reasonOf(error)));
+      show(nameAfterLeaving(payment, describeFailure(reasonOf(error))));
     } else if (!hasUnconfirmedNotice || !isMounted()) {
-      inform(translate('send.unconfirmed.title'), translate('send.unconfirmed.text'));
+      const text = translate('send.unconfirmed.text');
+      inform(translate('send.unconfirmed.title'), nameAfterLeaving(payment, text));
     }
   }
 
@@ -106,7 +118,7 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     setUnconfirmed(false);
     if (isMounted()) payment.onPaid?.();
     // A toast could appear just before the user presses the button again, and nobody would have read it.
-    else inform(translate('send.sent'), '');
+    else inform(translate('send.sent'), nameAfterLeaving(payment, ''));
   });
 
   return { pay, isPaying, isUnconfirmed };

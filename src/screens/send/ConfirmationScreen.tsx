@@ -31,6 +31,7 @@ import { ETavroChainsNames } from '@/types/chains';
 import type { SendScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 import { sendActiveAsset } from './sendActiveAsset';
+import { summaryOf } from './summaryOf';
 import { TxDetails } from './TxDetails';
 
 /** Shows the payment with its exact amount, and the button that sends it. */
@@ -72,11 +73,12 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
     );
   }
 
+  const symbol = contractSymbol ?? token.symbol;
+  const trimMantissa = true;
+  const amountAsAsset = displayNumberAsAsset(amount.asBig, symbol, precision, trimMantissa);
+
   // The result replaces the flow's screens, so that the user cannot go back to this button.
   function onPaid() {
-    const symbol = contractSymbol ?? token.symbol;
-    const trimMantissa = true;
-    const amountAsAsset = displayNumberAsAsset(amount.asBig, symbol, precision, trimMantissa);
     navigation.dispatch(onlyScreen(EScreens.SendingTokenResult, { amountAsAsset, recipient }));
   }
 
@@ -85,7 +87,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
     toast.hideAll();
     if (exchange && !exchange.memoValidator(memo.cleaned)) {
       toast.error(translate(exchange.memoHelper));
-    } else pay({ send, onPaid, describeFailure });
+    } else pay({ send, onPaid, summary: summaryOf(amountAsAsset, recipient), describeFailure });
   }
 
   return (

@@ -2,20 +2,13 @@ import { useEffect } from 'react';
 import { PaymentResult } from '@/components/payment/PaymentResult';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { firstCharToUpper } from '@/lib/firstCharToUpper';
-import { appService } from '@/services/appService';
 import { onlyScreen } from '@/services/navigation';
-import { formatRecipientAccountByChain } from '@/services/recipients/recipientText';
 import { useDispatch } from '@/store/hooks';
 import { loadMarketsAndAssets } from '@/store/tokens/operations';
 import { useTranslation } from '@/translations/translate';
 import type { SendScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-
-/**
- * Inserts a word joiner, so that no line breaks between the "X-" of an address and the rest of it.
- * The name "X-Chain" may break there.
- */
-const keepChainLetter = (account: string) => account.replace(/^[XC]-(?!Chain)/, '$&\u2060');
+import { summaryOf } from './summaryOf';
 
 export function ResultScreen({ route, navigation }: SendScreenProps<'SendingTokenResult'>) {
   const { amountAsAsset, recipient } = route.params;
@@ -40,11 +33,9 @@ export function ResultScreen({ route, navigation }: SendScreenProps<'SendingToke
   }
 
   const sent = firstCharToUpper(translate('transactions.sent'));
-  const withAt = false;
-  const account = formatRecipientAccountByChain(recipient, appService.wallet.chainName, withAt);
   return (
     <PaymentResult
-      title={`${sent} ${amountAsAsset} ${translate('to')} ${keepChainLetter(account)}!`}
+      title={`${sent} ${summaryOf(amountAsAsset, recipient)}!`}
       onLeave={returnToWallet}
       testID="Result-Wrapper"
     >
