@@ -42,5 +42,6 @@ test('a user who has left a half-finished move learns that the coins are safe', 
   await phone.sandbox.control.fault('tavro/node', { status: 503, delay: 500, path: '/ext/bc/P' });
   await phone.press('Confirmation-SendButton');
   await phone.press('Header-BackButton');
-  await phone.waitFor(translate('send.moveUnfinished', { source: 'X-Chain' }));
+  const text = translate('send.moveUnfinished', { source: 'X-Chain' });
+  await phone.waitFor(`3 TAVRO to P-Chain\n${text}`);
 });

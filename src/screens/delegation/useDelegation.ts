@@ -10,7 +10,9 @@ import { UndecidedTxError } from '@/repositories/payments/tavroPayment';
 import { toast } from '@/services/feedback/toast';
 import { useDispatch } from '@/store/hooks';
 import { type Delegation, delegate, getPChainTxStatus } from '@/store/transactions/tavroDelegation';
+import { translate } from '@/translations/translate';
 import { START_DELAY_MS } from './stakingDates';
+import { displayTavro } from './useEstimates';
 
 const UPDATING_TX_INFO_RETRY_TIMEOUT = 5 * ONE_SECOND;
 /** If one node has dropped the transaction, another can still execute it. */
@@ -79,7 +81,8 @@ export function useDelegation(delegation: Omit<Delegation, 'start'>, onCommitted
   function confirm() {
     toast.hideAll();
     setFailed(false);
-    pay({ send, onPaid: onCommitted, describeFailure: (reason) => reason });
+    const summary = `${displayTavro(delegation.amountBN)} ${translate('to')} ${delegation.nodeID}`;
+    pay({ send, onPaid: onCommitted, summary, describeFailure: (reason) => reason });
   }
   return { confirm, isPaying, isUnconfirmed: isUnconfirmed && !hasFailed };
 }
