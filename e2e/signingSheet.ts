@@ -3,12 +3,14 @@ import { expect } from './wallet';
 
 export const sheet = (page: Page) => page.getByTestId('SigningRequestModal');
 export const authorizeButton = (page: Page) => page.getByTestId('AuthorizeButton_button');
+export const scrollToEnd = (page: Page) =>
+  sheet(page).evaluate((node) => {
+    for (const view of node.querySelectorAll('*')) view.scrollTop = view.scrollHeight;
+  });
 /** Reads the request to its end, without which the wallet does not authorise it, and presses the button. */
 export async function authorize(page: Page): Promise<void> {
   await authorizeButton(page).click({ trial: true });
-  await sheet(page).evaluate((node) => {
-    for (const view of node.querySelectorAll('*')) view.scrollTop = view.scrollHeight;
-  });
+  await scrollToEnd(page);
   await authorizeButton(page).click();
 }
 export const closeButton = (page: Page) => page.getByTestId('HeadControls_closeButton');

@@ -12,6 +12,7 @@ import {
   closeButton,
   disconnectButton,
   scan,
+  scrollToEnd,
   sheet,
   warning,
 } from './signingSheet';
@@ -563,6 +564,21 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await look('wc small phone, next part');
     await authorize(page);
     await paid;
+  });
+
+  test('a fee that appears while the user reads the end of the request is shown', async ({
+    page,
+    openSite,
+    sandbox,
+  }) => {
+    await openWallet(page);
+    const site = await connect(page, await openSite());
+    await sandbox.fault('evm/ethereum', { delay: 2000 });
+    void site.sendTransaction({ ...payment, data: `0x${'c0ffee'.repeat(600)}` });
+    await sheet(page).getByText('Show all').click();
+    await scrollToEnd(page);
+    const fee = sheet(page).getByText(/^0\.00\d+$/);
+    await expect(fee).toBeInViewport({ ratio: 1 });
   });
 
   test('the sheet says what a call allows and what it may cost', async ({

@@ -45,7 +45,12 @@ export function RequestSheet({ request, queue }: Props) {
     app: useAppContext(),
     fee,
   };
+  const isWaiting = fee !== undefined && !fee.quote;
   const scroll = useRef<SheetScroll>(null);
+  // The fee appears above the screen if the user has scrolled to the end of the request meanwhile.
+  useEffect(() => {
+    if (!isWaiting) scroll.current?.showStart();
+  }, [isWaiting]);
   const [decision, setDecision] = useState<'approved' | 'rejected' | 'disconnected'>();
   /** Only the first decision counts. */
   const decide = (newDecision: typeof decision) => setDecision((first) => first ?? newDecision);
@@ -100,11 +105,7 @@ export function RequestSheet({ request, queue }: Props) {
         />
       }
       footer={
-        <AuthorizeButton
-          warning={requester.warning}
-          isWaiting={fee !== undefined && !fee.quote}
-          onPress={authorize}
-        />
+        <AuthorizeButton warning={requester.warning} isWaiting={isWaiting} onPress={authorize} />
       }
       scroll={scroll}
       testID="SigningRequestModal"

@@ -50,6 +50,8 @@ interface SheetProps extends ModalProps {
 export interface SheetScroll {
   /** Scrolls to the next part of the content. Returns false if the user has had time to see the end. */
   showNextPart(): boolean;
+  /** Returns to the beginning, and forgets what the user has seen. */
+  showStart(): void;
 }
 
 /** A panel that slides up from the bottom and can be dragged down to close it. */
@@ -120,6 +122,10 @@ function SheetPanel({
     [scrollOffset, noteSeen],
   );
   useImperativeHandle(sheet.scroll, () => ({
+    showStart() {
+      seenHeight.current = bodyEdges.get().bottom - bodyEdges.get().top;
+      scrollView.current?.scrollTo({ y: 0, animated: false });
+    },
     showNextPart() {
       if (isPartNew.current) return true;
       if (contentHeight.current - seenHeight.current <= BLANK_END) return false;
