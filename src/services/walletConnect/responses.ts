@@ -1,8 +1,8 @@
-import type { IWalletKit } from '@reown/walletkit';
 import { getErrorMessage } from '@/lib/errors';
 import { ONE_SECOND } from '@/lib/time';
 import { wait } from '@/lib/wait';
-import type { WcRequestEvent } from '@/types/signingRequests';
+import type { WcRequest, WcRequestEvent } from '@/types/signingRequests';
+import { SiteReceipts } from '../web/siteReceipts';
 import { EEthMethod, formatJsonRpcError, type JsonRpcResponse } from './protocol';
 import { readCall } from './readCall';
 import { loadKit, web3wallet } from './web3wallet';
@@ -32,7 +32,26 @@ export function isAwaited(request: WcRequestEvent): boolean {
 export function respond(request: WcRequestEvent, response: JsonRpcResponse): void {
   if (responded.has(request)) return;
   responded.add(request);
-  deliver(request, response).catch(logFailure);
+  const delivery = deliver(request, response).catch(logFailure);
+  const payment = paymentOf(request);
+  if (payment && 'result' in response) receipts.add(payment, response, delivery);
+}
+
+const receipts = new SiteReceipts<JsonRpcResponse>();
+
+/** Returns undefined for other requests. A site that repeats a payment may estimate its fee again. */
+function paymentOf({ topic, params }: WcRequestEvent): string | undefined {
+  const call = readCall(params);
+  if (call.kind !== 'transaction' || !call.isBroadcast) return undefined;
+  const { to = '', value = 0n, data = '', nonce } = call.transaction;
+  return [topic, params.chainId, call.account, to, value, data, nonce].join().toLowerCase();
+}
+
+/** Sends the receipt again if the request repeats a payment that the site did not know of. Returns whether it does. */
+export function respondWithReceipt({ wcSignRequest, receivedAt }: WcRequest): boolean {
+  const receipt = receipts.find(paymentOf(wcSignRequest) ?? '', receivedAt);
+  if (receipt) respond(wcSignRequest, { ...receipt, id: wcSignRequest.id });
+  return receipt !== undefined;
 }
 
 /** Tells the site that the user has rejected its request. */
@@ -55,40 +74,6 @@ export async function earlierResponse(
   return storage.getItem<JsonRpcResponse>(storageKey(request));
 }
 
-/** Returns undefined for other requests. A site that repeats a payment may estimate its fee again. */
-function paymentOf({ params }: WcRequestEvent): string | undefined {
-  const call = readCall(params);
-  if (call.kind !== 'transaction' || !call.isBroadcast) return undefined;
-  const { to = '', value = 0n, data = '', nonce } = call.transaction;
-  return [params.chainId, call.account, to, value, data, nonce].join().toLowerCase();
-}
-
-/** Returns the site's other requests for the same payment that have no response yet. */
-function repetitionsOf(request: WcRequestEvent, kit: IWalletKit): WcRequestEvent[] {
-  const payment = paymentOf(request);
-  if (!payment) return [];
-  return kit
-    .getPendingSessionRequests()
-    .filter(({ id, topic }) => id !== request.id && topic === request.topic)
-    .filter((other) => paymentOf(other) === payment);
-}
-
-/**
- * Sends the receipt of a payment that was made after the site had asked for it twice, and returns whether there is one.
- * People press the button at the site again if the wallet was closed, the connection is lost or a node is slow. They do
- * not want to pay twice.
- */
-export async function respondAsBefore(request: WcRequestEvent): Promise<boolean> {
-  const kit = await web3wallet.require();
-  for (const other of [request, ...repetitionsOf(request, kit)]) {
-    const response = await kit.core.storage.getItem<JsonRpcResponse>(storageKey(other));
-    if (!response || !('result' in response)) continue;
-    respond(request, { ...response, id: request.id });
-    return true;
-  }
-  return false;
-}
-
 /**
  * Saves a response that the site receives at the next start of the app, unless it has received another
  * one before.
@@ -102,9 +87,6 @@ async function deliver(request: WcRequestEvent, response: JsonRpcResponse): Prom
   const kit = await web3wallet.require();
   const isPayment = request.params.request.method === EEthMethod.EthSendTransaction;
   if (isPayment) await saveResponse(request, response);
-  // The site has sent these before it could hear of the payment.
-  const repetitions = 'result' in response ? repetitionsOf(request, kit) : [];
-  for (const other of repetitions) await saveResponse(other, { ...response, id: other.id });
   while (isPending(request)) {
     try {
       await kit.respondSessionRequest({ topic: request.topic, response });

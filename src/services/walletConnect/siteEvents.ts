@@ -53,6 +53,7 @@ export function listenToSites(kit: IWalletKit, { open, onSessionsChange }: SiteL
       return open({
         kind: EModalTypes.SessionSignModal,
         wcSignRequest: request,
+        receivedAt: Date.now(),
         site: siteOf(session),
       });
     }

@@ -1,6 +1,5 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
-import { PaidEarlierError } from '@/repositories/payments/payOnce';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { toast } from '@/services/feedback/toast';
@@ -14,7 +13,6 @@ import { readCall, type SigningCall } from '@/services/walletConnect/readCall';
 import {
   isAwaited,
   respond,
-  respondAsBefore,
   respondWithRejection,
   saveResponse,
 } from '@/services/walletConnect/responses';
@@ -107,7 +105,6 @@ async function signForSite(request: WcRequestEvent, call: SigningCall, tools: Ap
   if (!isAccepted) await respondWithRejection(request);
   if (!isOnChain || !isAccepted) return;
   throwIfSiteStoppedWaiting(request);
-  if (await respondAsBefore(request)) throw new PaidEarlierError();
   const result = await sign(request, call, repositories.transaction, tools.fee);
   respond(request, formatJsonRpcResult(request.id, result));
   if (call.kind !== 'transaction') return;

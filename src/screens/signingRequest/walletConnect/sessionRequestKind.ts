@@ -1,4 +1,5 @@
-import { respondAsBefore, respondWithRejection } from '@/services/walletConnect/responses';
+import { PaidEarlierError } from '@/repositories/payments/payOnce';
+import { respondWithReceipt, respondWithRejection } from '@/services/walletConnect/responses';
 import { siteOf } from '@/services/walletConnect/siteMetadata';
 import { web3wallet } from '@/services/walletConnect/web3wallet';
 import { useSelector } from '@/store/hooks';
@@ -19,13 +20,16 @@ export const sessionRequestKind: RequestKind<WcRequest> = {
   },
   useFee: ({ wcSignRequest }) => useFee(wcSignRequest),
   Information: CallInformation,
-  approve: ({ wcSignRequest }, tools) => approveRequest(wcSignRequest, tools),
+  async approve(request, tools) {
+    if (respondWithReceipt(request)) throw new PaidEarlierError();
+    return approveRequest(request.wcSignRequest, tools);
+  },
   async disconnect({ site }, { dispatch }) {
     const sessions = Object.values(web3wallet.instance?.getActiveSessions() ?? {});
     const ofSite = sessions.filter((session) => siteOf(session) === site);
     await Promise.all(ofSite.map(({ topic }) => dispatch(removeWCSession(topic))));
   },
-  async reject({ wcSignRequest }) {
-    if (!(await respondAsBefore(wcSignRequest))) await respondWithRejection(wcSignRequest);
+  async reject(request) {
+    if (!respondWithReceipt(request)) await respondWithRejection(request.wcSignRequest);
   },
 };
