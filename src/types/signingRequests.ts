@@ -49,6 +49,8 @@ export interface LinkRequest extends LinkRequester, SiteRequest {
   avatars: ReadonlyMap<string, string | undefined>;
   /** The URL that receives the response or the refusal. */
   callback?: string;
+  /** The time at which the request arrived, in milliseconds on the device's clock. */
+  receivedAt: number;
   /**
    * The time at which the site stops waiting, in milliseconds on the device's clock. Only requests over a link
    * session have it.

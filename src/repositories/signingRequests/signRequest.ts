@@ -6,11 +6,13 @@ import { openUrl } from '@/lib/links';
 import { isIosAppOnMac } from '@/platform/device/app';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { callbackURIWithError, callbackURIWithProcessed } from '@/services/web/callbacks';
+import { SiteReceipts } from '@/services/web/siteReceipts';
 import { translate } from '@/translations/translate';
 import type { NorvixTransactionRepository } from '@/types/repositories';
 import type { LinkRequest } from '@/types/signingRequests';
 import { sessionFromIdentityRequest } from '../linkSessions/linkMessages';
 import { sessionManagerService } from '../linkSessions/sessionManagerService';
+import { PaidEarlierError } from '../payments/payOnce';
 import { claimedAccount } from './findRequester';
 
 type Chain = Pick<NorvixTransactionRepository, 'getAvailableKeys' | 'sign' | 'sendRequested'>;
@@ -26,15 +28,24 @@ interface Signed extends SignedTransaction {
  */
 const signedTransactions = new Map<string, SignedTransaction>();
 
+const receipts = new SiteReceipts<Signed>();
+
+/** A site can ask for the same payment by a link and over its session, where the request does not have to name it. */
+const siteOf = ({ resolved, account }: LinkRequest) => claimedAccount(resolved.request) ?? account;
+
+const identityOf = (request: LinkRequest): string =>
+  JSON.stringify([request.chainId, siteOf(request), request.actions]);
+
 /**
  * Signs the request, broadcasts the transaction if requested, and sends the outcome to the requester.
  *
  * @throws the reason of a failure after it was sent to the requester
  */
 export async function signRequest(request: LinkRequest, chain: Chain): Promise<void> {
+  const receipt = receipts.find(identityOf(request), request.receivedAt);
   let signed: Signed;
   try {
-    signed = await signAndBroadcast(request, chain);
+    signed = receipt ?? (await signAndBroadcast(request, chain));
   } catch (error) {
     const isCancelled = error instanceof UserCancelledError;
     const reason = isCancelled ? 'Request cancelled from Tolvane Wallet' : getErrorMessage(error);
@@ -46,6 +57,7 @@ export async function signRequest(request: LinkRequest, chain: Chain): Promise<v
   await respond(request, signed).catch((error) =>
     debug.error('The site did not receive its response', getErrorMessage(error)),
   );
+  if (receipt) throw new PaidEarlierError();
 }
 
 /** Throws if the site no longer waits: its user may already have paid in another way. */
@@ -54,7 +66,7 @@ function requireWaitingSite({ expiresAt = Number.POSITIVE_INFINITY }: LinkReques
 }
 
 async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Signed> {
-  const { account, chainId, resolved, actions } = request;
+  const { chainId, resolved, actions } = request;
   requireWaitingSite(request);
   const [key] = await chain.getAvailableKeys();
   if (!key) throw new Error('No walletPublicKey found');
@@ -67,15 +79,13 @@ async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Sig
   };
   if (!resolved.request.shouldBroadcast()) return { ...(await sign()), blockNumber: 0 };
 
-  // A site can ask for the same payment by a link and over its session, where the request does not have to name it.
-  const site = claimedAccount(resolved.request) ?? account;
-  const identity = JSON.stringify([chainId, site, actions]);
+  const identity = identityOf(request);
   const signAndKeep = async () => {
     const signed = await sign();
     signedTransactions.set(identity, signed);
     return signed;
   };
-  const { processed } = await chain.sendRequested(actions, signAndKeep, site);
+  const { processed } = await chain.sendRequested(actions, signAndKeep, siteOf(request));
   const broadcast = signedTransactions.get(identity);
   signedTransactions.delete(identity);
   return { signatures: [], serializedTransaction, ...broadcast, blockNumber: processed.block_num };
@@ -95,7 +105,8 @@ function callbackOf(resolved: ResolvedSigningRequest, signed: Signed) {
   ).getCallback(signatures, blockNumber);
 }
 
-async function respond({ scheme, resolved, account, isProven }: LinkRequest, signed: Signed) {
+async function respond(linkRequest: LinkRequest, signed: Signed) {
+  const { scheme, resolved, account, isProven } = linkRequest;
   const { request } = resolved;
   const callback = callbackOf(resolved, signed);
   if (callback) {
@@ -109,7 +120,10 @@ async function respond({ scheme, resolved, account, isProven }: LinkRequest, sig
     const req = request.encode(compress, slashes, `${scheme}:`);
     const payload = { ...callback.payload, bn: String(signed.blockNumber), req, ...linkFields };
     // Any other callback is a page to open in the browser, which the wallet does not do.
-    if (callback.background) callbackURIWithProcessed(callback.url, payload);
+    if (callback.background) {
+      const delivery = callbackURIWithProcessed(callback.url, payload);
+      if (request.shouldBroadcast()) receipts.add(identityOf(linkRequest), signed, delivery);
+    }
   }
   const returnPath = request.getInfoKey('return_path');
   if (returnPath && !isIosAppOnMac()) await openUrl(returnPath);

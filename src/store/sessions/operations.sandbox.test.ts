@@ -5,10 +5,11 @@ import type { PackedAction } from '@libs/chain-api/transactions';
 import { Linking } from 'react-native';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { ONE_MINUTE } from '@/lib/time';
 import { initRepositories } from '@/repositories/initRepositories';
 import { requestKeyStore } from '@/repositories/linkSessions/channelStore';
 import { sessionManagerService } from '@/repositories/linkSessions/sessionManagerService';
-import { noteThatUserHasLeft } from '@/repositories/payments/payOnce';
+import { noteThatUserHasLeft, PaidEarlierError } from '@/repositories/payments/payOnce';
 import { signRequest } from '@/repositories/signingRequests/signRequest';
 import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
@@ -62,6 +63,9 @@ async function start() {
       dispatch(handleURI(link, resolve, session)).catch(reject),
     );
   const approve = async (asked: SiteRequest) => signRequest(await open(asked), transaction);
+  /** Approves a request that arrives a minute later. */
+  const approveLater = async (asked: SiteRequest) =>
+    signRequest({ ...(await open(asked)), receivedAt: Date.now() + ONE_MINUTE }, transaction);
   async function logIn(by = site, options?: Parameters<NorvixSite['askToLogIn']>[0]) {
     const asked = await by.askToLogIn(options);
     await approve(asked);
@@ -83,6 +87,7 @@ async function start() {
     enterAs,
     open,
     approve,
+    approveLater,
     logIn,
     ask,
     memos,
@@ -319,7 +324,7 @@ test('a site can verify a signature without a broadcast, and its return path can
 });
 
 test('after an unknown outcome, a repeated request returns the first payment, and the one after it pays again', async () => {
-  const { site, logIn, approve, ask, shown, transaction } = await start();
+  const { site, logIn, approve, approveLater, ask, shown, transaction } = await start();
   await logIn();
   const sign = vi.spyOn(transaction, 'sign');
   // The payment cannot be looked up either.
@@ -350,7 +355,7 @@ test('after an unknown outcome, a repeated request returns the first payment, an
   expect(await site.signerKeyOf(response)).toBe(seeds.alice.publicKey);
   expect([await balance(), sign.mock.calls.length]).toEqual([paid, 2]);
 
-  await approve(await ask('Rye'));
+  await approveLater(await ask('Rye'));
   expect(Number.parseFloat(await balance())).toBe(Number.parseFloat(paid) + 1);
 });
 
@@ -499,4 +504,18 @@ test('a request is rejected and not shown if its site is removed while it is bei
   const asked = await site.askOverSession({ action: site.payment('1.0000 NVX') });
   expect(await responseTo(asked)).toHaveProperty('rejected');
   expect([shown, entry().sessions]).toEqual([[], []]);
+});
+
+test('a site that asks twice before the first payment is made is paid once', async () => {
+  const { open, approveLater, ask, transaction } = await start();
+  const asked = [await ask('Spelt'), await ask('Spelt')] as const;
+  const [first, second] = [await open(asked[0]), await open(asked[1])];
+  await signRequest(first, transaction);
+  const paid = await balance();
+  await expect(signRequest(second, transaction)).rejects.toThrow(PaidEarlierError);
+  expect(await balance()).toBe(paid);
+  expect((await responseTo(asked[1])).tx).toBe((await responseTo(asked[0])).tx);
+
+  await approveLater(await ask('Spelt'));
+  expect(await balance()).not.toBe(paid);
 });
