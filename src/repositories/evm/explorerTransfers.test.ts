@@ -124,3 +124,16 @@ test('a list without any readable row is an error, but a list of invalid tokens 
     expect(erc20Balances.parse([{ token: { ...token, ...invalid }, value: '7' }])).toEqual([]);
   }
 });
+
+test('thousands of worthless tokens of strangers do not hide the wallet’s own', () => {
+  const entry = (n: number, symbol: string) => ({
+    token: { address_hash: `0x${n.toString().padStart(40, '0')}`, symbol, type: 'ERC-20' },
+    value: '7',
+  });
+  const spam = Array.from({ length: 20_000 }, (_, n) => entry(n, 'SPAM'));
+  const symbols = erc20Balances
+    .parse([...spam, entry(1e6, 'USDC')])
+    .map(({ token }) => token.symbol);
+  expect(symbols).toHaveLength(20_001);
+  expect(symbols).toContain('USDC');
+});

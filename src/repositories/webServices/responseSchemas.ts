@@ -35,13 +35,11 @@ const positivePrice = numeric.pipe(number.positive().max(1e18));
 const precision = numeric.pipe(z.int().min(0).max(18));
 
 /**
- * Each unreadable value costs an exception. A false list with a million of them, which is only 2 MB long, would freeze
- * the app at each start. No honest list is as long as this.
+ * Reads a list, and replaces unreadable entries with undefined. It fails if no entry is readable. Each unreadable value
+ * costs an exception, and a million of them, which are only 2 MB long, would freeze the app at each start. So a list has
+ * a limit if strangers cannot make it longer. In the balances of an account they could hide its tokens behind theirs.
  */
-const MAX_ENTRIES = 10_000;
-
-/** Reads a list, and replaces unreadable entries with undefined. It fails if no entry is readable. */
-const listWithGaps = <Entry>(entry: ZodType<Entry>, maxEntries = MAX_ENTRIES) =>
+const listWithGaps = <Entry>(entry: ZodType<Entry>, maxEntries?: number) =>
   z.array(z.unknown()).transform((entries, context) => {
     try {
       return readEachRow(entries.slice(0, maxEntries), (value) => entry.parse(value));
@@ -80,7 +78,7 @@ const token: ZodType<TokenListEntry> = z.looseObject({
     .catch({ usd: 0, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 }),
 });
 
-export const tokenList = listOf(token);
+export const tokenList = listOf(token, 10_000);
 
 const marketToken = z.looseObject({
   code: string,
