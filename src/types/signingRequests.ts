@@ -90,8 +90,8 @@ export interface WcProposal extends SiteRequest {
 export interface WcRequest extends SiteRequest {
   kind: typeof EModalTypes.SessionSignModal;
   wcSignRequest: WcRequestEvent;
-  /** The time at which the request arrived, in milliseconds on the device's clock. */
-  receivedAt: number;
+  /** The time at which the site has sent the request, in milliseconds on the device's clock. */
+  sentAt: number;
 }
 
 /** The content of the signing sheet. Each kind has an entry in `screens/signingRequest/kinds.ts`. */

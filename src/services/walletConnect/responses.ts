@@ -48,8 +48,8 @@ function paymentOf({ topic, params }: WcRequestEvent): string | undefined {
 }
 
 /** Sends the receipt again if the request repeats a payment that the site did not know of. Returns whether it does. */
-export function respondWithReceipt({ wcSignRequest, receivedAt }: WcRequest): boolean {
-  const receipt = receipts.find(paymentOf(wcSignRequest) ?? '', receivedAt);
+export function respondWithReceipt({ wcSignRequest, sentAt }: WcRequest): boolean {
+  const receipt = receipts.find(paymentOf(wcSignRequest) ?? '', sentAt);
   if (receipt) respond(wcSignRequest, { ...receipt, id: wcSignRequest.id });
   return receipt !== undefined;
 }

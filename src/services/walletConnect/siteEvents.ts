@@ -1,5 +1,6 @@
 import type { IWalletKit } from '@reown/walletkit';
 import { getErrorMessage } from '@/lib/errors';
+import { ONE_DAY } from '@/lib/time';
 import { translate } from '@/translations/translate';
 import { EModalTypes, type SigningRequestData, type WcRequestEvent } from '@/types/signingRequests';
 import { toast } from '../feedback/toast';
@@ -25,6 +26,19 @@ function isNew(id: number | string): boolean {
   if (seen.has(id)) return false;
   seen.add(id);
   return true;
+}
+
+/** How far the device's clock is ahead of each site's, as the request that arrived fastest has shown. */
+const clockLeads = new Map<string, number>();
+
+/** Returns when the site has sent a request. Requests can arrive much later, if the wallet was closed or offline. */
+function sentAt({ id, topic }: WcRequestEvent): number {
+  // Most libraries number requests with the site's time in microseconds.
+  const siteTime = id / 1000;
+  if (Math.abs(Date.now() - siteTime) > ONE_DAY) return Date.now();
+  const lead = Math.min(Date.now() - siteTime, clockLeads.get(topic) ?? Number.POSITIVE_INFINITY);
+  clockLeads.set(topic, lead);
+  return siteTime + lead;
 }
 
 /**
@@ -53,7 +67,7 @@ export function listenToSites(kit: IWalletKit, { open, onSessionsChange }: SiteL
       return open({
         kind: EModalTypes.SessionSignModal,
         wcSignRequest: request,
-        receivedAt: Date.now(),
+        sentAt: sentAt(request),
         site: siteOf(session),
       });
     }

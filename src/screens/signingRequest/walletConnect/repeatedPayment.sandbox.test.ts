@@ -15,11 +15,11 @@ test('a payment that a site has asked for again before it knew of the first one 
   await appService.initialize();
   const kit = await web3wallet.require();
   const { pendingRequest } = kit.engine.signClient;
-  const ask = async (id: number, receivedAt = Date.now()) => {
+  const ask = async (id: number, sentAt = Date.now()) => {
     const request = { method: 'eth_sendTransaction', params: [{ to: `0x${'12'.repeat(20)}` }] };
     const wcSignRequest: object = { id, topic: 'baker', params: { chainId: 'eip155:1', request } };
     await pendingRequest.set(id, wcSignRequest as Parameters<typeof pendingRequest.set>[1]);
-    return { wcSignRequest, receivedAt } as WcRequest;
+    return { wcSignRequest, sentAt } as WcRequest;
   };
   const sent: unknown[] = [];
   const deliver = vi.spyOn(kit, 'respondSessionRequest').mockImplementation(async (message) => {

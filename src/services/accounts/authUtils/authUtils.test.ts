@@ -258,6 +258,17 @@ describe('on a Tavro or EVM network', () => {
     },
   );
 
+  test('an account that a stranger creates for a key does not replace the name that the user has given to it', async () => {
+    const savings = { ...key1, name: 'Savings' };
+    const nameless = { ...key2, shouldNotAskAccountName: true };
+    const unasked = keyOnly('0x3');
+    const utils = await evm({ authTavroAccounts: [savings, nameless, unasked] });
+    const gifts = [savings, nameless, unasked].map(({ keys }, i) => ({ actor: `gift${i}`, keys }));
+    const lists = { norvix: gifts.slice(0, 1), norvixTestnet: gifts.slice(1), evm: utils.evm };
+    const rows = utils.getSortedAuthsAndUpdateSequence(lists);
+    expect(rows.map(({ actor, name }) => actor || name)).toEqual(['Savings', '', 'gift2']);
+  });
+
   test('an account whose key is on the curve R1 is kept only for Norvix', async () => {
     const withR1Key = { ...dave, keys: ['PUB_R1_dave'] };
     const utils = await evm({

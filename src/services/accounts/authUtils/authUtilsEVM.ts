@@ -106,7 +106,10 @@ export class AuthUtilsEVM extends AuthUtilsBase {
   /** Returns one entry for each key, with its account if there is one. */
   private allAccounts(): AuthRecord[] {
     const { norvix, norvixTestnet, evm } = this.lists;
-    return this.getNotExistedAccounts([...norvix, ...norvixTestnet, ...evm]);
+    // Strangers can create accounts for the user's key, whose names and images could ask for the recovery phrase in the
+    // wallet's name. They must not take the place of a wallet that the user has named, or has left without a name.
+    const named = evm.filter((auth) => auth.name || auth.shouldNotAskAccountName);
+    return this.getNotExistedAccounts([...named, ...norvix, ...norvixTestnet, ...evm]);
   }
 
   /** Adds those earlier entries to the list `evm` whose key is in no list any more. */
