@@ -32,13 +32,18 @@ export const isPChainToken = ({ chain }: TokenIdentity): boolean =>
 
 export const buildTavroTokenName = (chain: string): string => `Tavro ${getTavroChainName(chain)}`;
 
-const groupBySymbol = lruMemoize(
-  <Token extends TokenIdentity>(tokens: readonly Token[]): Map<string | undefined, Token[]> => {
-    const groups = new Map<string | undefined, Token[]>();
+/** Strangers can send thousands of tokens with the same symbol, but not with the same contract. */
+const groupKeyOf = ({ symbol, contract }: TokenIdentity): string =>
+  appService.wallet.isTavroWallet ? `${symbol}` : `${symbol} ${contract}`;
+
+const groupTokens = lruMemoize(
+  <Token extends TokenIdentity>(tokens: readonly Token[]): Map<string, Token[]> => {
+    const groups = new Map<string, Token[]>();
     for (const token of tokens) {
-      const group = groups.get(token.symbol);
+      const key = groupKeyOf(token);
+      const group = groups.get(key);
       if (group) group.push(token);
-      else groups.set(token.symbol, [token]);
+      else groups.set(key, [token]);
     }
     return groups;
   },
@@ -50,6 +55,6 @@ export const findSameToken = <Token extends TokenIdentity>(
   tokens: readonly Token[],
   token: TokenIdentity,
 ): Token | undefined =>
-  groupBySymbol(tokens)
-    .get(token.symbol)
+  groupTokens(tokens)
+    .get(groupKeyOf(token))
     ?.find((other) => isSameTokens(other, token));
