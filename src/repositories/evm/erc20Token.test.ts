@@ -42,3 +42,11 @@ test.each([
   const wallet = walletWith({ decimals: reported, symbol: encode('string', 'USDC') });
   await expect(readSymbolAndCheckDecimals(wallet, CONTRACT, decimals)).rejects.toThrow('decimals');
 });
+
+test('a symbol that a stranger has filled with zeros does not freeze the app', async () => {
+  const symbol = encode('string', `GIFT${'\0'.repeat(100_000)}!`);
+  const start = performance.now();
+  await readSymbolAndCheckDecimals(walletWith({ decimals: six, symbol }), CONTRACT, 6);
+  // Without the limit it takes 4 s.
+  expect(performance.now() - start).toBeLessThan(1000);
+});

@@ -8,6 +8,8 @@ const DECIMALS_SELECTOR = '0x313ce567';
 /** The selector of `symbol()` */
 const SYMBOL_SELECTOR = '0x95d89b41';
 const MAX_SYMBOL_LENGTH = 24;
+/** More than `MAX_SYMBOL_LENGTH` characters need. A contract can return megabytes, and cleaning them would freeze the app. */
+const MAX_SYMBOL_BYTES = 200;
 
 /**
  * Returns the symbol that the token's contract reports, or the token's address if it reports none. Throws if
@@ -49,5 +51,5 @@ function decodeString(bytes: Uint8Array): string {
   const length = Number(toNumber(bytes.subarray(WORD_BYTES)));
   const text =
     bytes.length > WORD_BYTES ? bytes.subarray(2 * WORD_BYTES, 2 * WORD_BYTES + length) : bytes;
-  return new TextDecoder().decode(text).replace(/\0+$/, '');
+  return new TextDecoder().decode(text.subarray(0, MAX_SYMBOL_BYTES)).replace(/\0+$/, '');
 }
