@@ -75,6 +75,18 @@ test('a dialog reports an unknown outcome, and a success after the screen was cl
   expect(currentConfirm.get()).toMatchObject(told);
 });
 
+test('the dialog about an unknown outcome names the payment if another page is in front', async () => {
+  const { send, press, blur, unmount } = button();
+  send.mockImplementationOnce(async () => {
+    await Promise.resolve();
+    blur();
+    throw new UnconfirmedError();
+  });
+  await act(press);
+  expect(currentConfirm.get()?.description).toMatch(/^5 NVX to alice/);
+  unmount();
+});
+
 test.each([
   ['signed when the nodes respond slowly', 50 * ONE_SECOND, 1],
   ['not signed when the phone has slept since the press', ONE_HOUR, 0],

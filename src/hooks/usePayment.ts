@@ -77,7 +77,7 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
 
   /** The user may be looking at another payment by now. */
   const nameAfterLeaving = ({ summary }: Payment, text: string) =>
-    isMounted() || !summary ? text : `${summary}\n${text}`.trim();
+    isInFront() || !summary ? text : `${summary}\n${text}`.trim();
 
   function reportFailure(error: unknown, payment: Payment) {
     const { describeFailure = sendingError, showFailure } = payment;

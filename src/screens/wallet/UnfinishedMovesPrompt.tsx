@@ -63,7 +63,8 @@ function Prompt({ transaction }: Props) {
     const exportIDs = moves.flatMap((move) => move.exportIDs);
     if (exportIDs.every((id) => declinedExportIDs.has(id))) return;
     if (!isMounted() || !isInFront || isPaying) return;
-    const text = [translate('send.waitingCoins.text'), '', ...moves.map(describe)].join('\n');
+    const summary = moves.map(describe).join('\n');
+    const text = [translate('send.waitingCoins.text'), '', summary].join('\n');
     confirmAlert(translate('send.waitingCoins.title'), text, [
       {
         text: translate('buttons.cancel'),
@@ -72,7 +73,7 @@ function Prompt({ transaction }: Props) {
       },
       {
         text: translate('buttons.continue'),
-        onPress: () => pay({ send: () => transaction.finishMoves(moves), onPaid }),
+        onPress: () => pay({ send: () => transaction.finishMoves(moves), onPaid, summary }),
       },
     ]);
   });
