@@ -3,7 +3,12 @@ import { ONE_SECOND } from '@/lib/time';
 import { wait } from '@/lib/wait';
 import type { WcRequest, WcRequestEvent } from '@/types/signingRequests';
 import { SiteReceipts } from '../web/siteReceipts';
-import { EEthMethod, formatJsonRpcError, type JsonRpcResponse } from './protocol';
+import {
+  EEthMethod,
+  formatJsonRpcError,
+  formatJsonRpcResult,
+  type JsonRpcResponse,
+} from './protocol';
 import { readCall } from './readCall';
 import { loadKit, web3wallet } from './web3wallet';
 
@@ -34,10 +39,10 @@ export function respond(request: WcRequestEvent, response: JsonRpcResponse): voi
   responded.add(request);
   const delivery = deliver(request, response).catch(logFailure);
   const payment = paymentOf(request);
-  if (payment && 'result' in response) receipts.add(payment, response, delivery);
+  if (payment && 'result' in response) receipts.add(payment, response.result, delivery);
 }
 
-const receipts = new SiteReceipts<JsonRpcResponse>();
+const receipts = new SiteReceipts<unknown>();
 
 /** Returns undefined for other requests. A site that repeats a payment may estimate its fee again. */
 function paymentOf({ topic, params }: WcRequestEvent): string | undefined {
@@ -50,7 +55,7 @@ function paymentOf({ topic, params }: WcRequestEvent): string | undefined {
 /** Sends the receipt again if the request repeats a payment that the site did not know of. Returns whether it does. */
 export function respondWithReceipt({ wcSignRequest, sentAt }: WcRequest): boolean {
   const receipt = receipts.find(paymentOf(wcSignRequest) ?? '', sentAt);
-  if (receipt) respond(wcSignRequest, { ...receipt, id: wcSignRequest.id });
+  if (receipt) respond(wcSignRequest, formatJsonRpcResult(wcSignRequest.id, receipt));
   return receipt !== undefined;
 }
 

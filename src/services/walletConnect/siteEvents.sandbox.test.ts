@@ -105,5 +105,5 @@ test('a request that arrives late has the time at which its site has sent it, ev
   listenToSites(kit, { open, onSessionsChange() {} });
   await expect.poll(() => open.mock.calls.length).toBe(3);
   const ages = open.mock.calls.map(([{ sentAt }]) => Math.round((Date.now() - sentAt) / 10_000));
-  expect(ages).toEqual([0, 6, 0]);
+  expect(ages).toEqual([12, 6, 0]);
 });

@@ -36,9 +36,11 @@ function sentAt({ id, topic }: WcRequestEvent): number {
   // Most libraries number requests with the site's time in microseconds.
   const siteTime = id / 1000;
   if (Math.abs(Date.now() - siteTime) > ONE_DAY) return Date.now();
-  const lead = Math.min(Date.now() - siteTime, clockLeads.get(topic) ?? Number.POSITIVE_INFINITY);
-  clockLeads.set(topic, lead);
-  return siteTime + lead;
+  const lead = Date.now() - siteTime;
+  // The first request may have waited since an earlier run of the app. Until another one shows more, the clocks count as equal.
+  const knownLead = clockLeads.get(topic);
+  clockLeads.set(topic, Math.min(lead, knownLead ?? lead));
+  return siteTime + Math.min(lead, knownLead ?? 0);
 }
 
 /**

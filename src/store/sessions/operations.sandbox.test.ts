@@ -519,3 +519,14 @@ test('a site that asks twice before the first payment is made is paid once', asy
   await approveLater(await ask('Spelt'));
   expect(await balance()).not.toBe(paid);
 });
+
+test('a site that never accepts the response can be paid the same again after the user was told', async () => {
+  const { approve, approveLater, ask } = await start();
+  await control.fault('links', { status: 404 });
+  await approve(await ask('Oat'));
+  const paid = await balance();
+  await expect(approve(await ask('Oat'))).rejects.toThrow(PaidEarlierError);
+  expect(await balance()).toBe(paid);
+  await approveLater(await ask('Oat'));
+  expect(await balance()).not.toBe(paid);
+});
