@@ -7,7 +7,7 @@ import type { SandboxControl } from '../sandbox/control';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { DETAIL_DATE, time } from '../src/lib/time';
 import { chooseAsset } from './assetPage';
-import { dragFinger, dragMouse } from './pointer';
+import { dragFinger, dragMouse, lookAround } from './pointer';
 import { enterPin, pressHeaderBack, shown, typeWhenIdle } from './steps';
 import { confirmPhoneDialogs, logInOnTavro } from './tavroWallet';
 import { expect, test } from './wallet';
@@ -243,6 +243,7 @@ test.describe('on an iPhone', () => {
     await expectDuration('21 days');
     await expectRow(7);
     await look('delegation end date');
+    await lookAround(page);
     await page.mouse.click(x, y + 80);
     await expectRow(9);
     await page.mouse.wheel(0, 120);
