@@ -42,7 +42,9 @@ function groupByBid(markets: readonly DexMarket[]): Record<string, DexMarket[]> 
   const groups = new Map<string, DexMarket[]>();
   for (const market of markets) {
     const { code } = market.bid_token;
-    groups.set(code, [...(groups.get(code) ?? []), market]);
+    const group = groups.get(code);
+    if (group) group.push(market);
+    else groups.set(code, [market]);
   }
   return Object.fromEntries(groups);
 }
