@@ -1,5 +1,4 @@
 import { ApiClass, nodeList } from '@libs/chain-api/apiClass';
-import type { ChainEndpointsInfo } from '@libs/chain-api/walletServices';
 import { Constants, constants } from '@libs/chain-constants/constants';
 import { waitAtMost } from '@/lib/wait';
 import { inBrowser } from '@/platform/target';
@@ -15,8 +14,6 @@ import { NorvixSignatureProvider } from './signatureProvider';
 interface ApiContext {
   apiClient: ApiClass;
   constants: Constants;
-  /** The document that lists the network's current services, or undefined if it does not arrive in time. */
-  chainInfo: Promise<ChainEndpointsInfo | undefined>;
 }
 
 /**
@@ -43,22 +40,22 @@ export async function createApiContext(
   apiClient.initialize(ownConstants);
   await appService.wallet.initialize(apiClient);
 
-  const chainInfo = waitAtMost(REQUEST_TIMEOUT, apiClient.getChainInfo());
-  const hyperionEndpoint = findIndexer(ownConstants.HYPERION_URL ?? '', chainInfo);
+  const hyperionEndpoint = findIndexer(ownConstants.HYPERION_URL ?? '', apiClient);
   apiClient.initialize(ownConstants, { hyperionEndpoint });
   await keychainAccessService.initialize().catch(logError);
 
   // This must come last, since every initialisation of the client drops its signature provider.
   apiClient.api.signatureProvider = new NorvixSignatureProvider(ownConstants.CHAIN_ID);
-  return { apiClient, constants: ownConstants, chainInfo };
+  return { apiClient, constants: ownConstants };
 }
 
 /**
  * Returns the URL of the settings' indexer, or that of a listed one if it lags or does not respond. The nodes that the
  * public document lists are not used: anyone who can change it could name false ones, which could block payments.
  */
-async function findIndexer(indexer: string, chainInfo: ApiContext['chainInfo']): Promise<string> {
+async function findIndexer(indexer: string, apiClient: ApiClass): Promise<string> {
   if (await getFastestSyncedEndpoint([indexer])) return indexer;
+  const chainInfo = waitAtMost(REQUEST_TIMEOUT, apiClient.getChainInfo());
   const listed = await chainInfo.then((info) => nodeList(info?.hyperionEndpoints)).catch(logError);
   const others = reachable(listed ?? []).slice(0, MAX_LISTED);
   // On a slow connection only the first response is late. The listed indexer would stay until the next start.

@@ -50,14 +50,13 @@ test('builds one set of repositories for each network, and each knows the accoun
 });
 
 test('does not wait for a service that does not respond', async () => {
-  await control.fault('documents', { hang: true });
+  for (const service of ['documents', 'norvix/hyper*'])
+    await control.fault(service, { hang: true });
   const start = Date.now();
-  const { apiClient, chainInfo } = await createApiContext();
+  const { apiClient } = await createApiContext();
   expect(Date.now() - start).toBeLessThan(400);
   expect(apiClient.api.signatureProvider).toBeDefined();
   expect(await apiClient.getEosBalance('alice')).toMatch(/ NVX$/);
-  expect(await chainInfo).toBeUndefined();
-  expect(Date.now() - start).toBeLessThan(2000);
 });
 
 test('asks no nodes of the public document, and only a few of its indexers, however long the lists are', async () => {

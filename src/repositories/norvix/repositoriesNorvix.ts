@@ -1,5 +1,4 @@
 import type { ApiClass } from '@libs/chain-api/apiClass';
-import type { ChainEndpointsInfo } from '@libs/chain-api/walletServices';
 import type { Constants } from '@libs/chain-constants/constants';
 import { target } from '@/platform/target';
 import type { AuthRecord } from '@/types/accounts';
@@ -30,26 +29,22 @@ export class RepositoriesNorvix extends RepositoriesBase<RepositoryNorvix> imple
   readonly charts: ChartsRepository;
   readonly markets: MarketsRepository;
 
-  constructor(
-    client: ApiClass,
-    constants: Constants,
-    chainInfo?: Promise<ChainEndpointsInfo | undefined>,
-  ) {
+  constructor(client: ApiClass, constants: Constants) {
     super();
-    this.tokens = new TokensRepository(client, constants, chainInfo);
-    this.account = new AccountRepository(client, constants, chainInfo);
-    this.transaction = new TransactionRepository(client, constants, chainInfo);
-    this.staking = new StakingRepository(client, constants, chainInfo);
-    this.nft = new NFTRepository(client, constants, chainInfo);
-    this.address = new AddressRepository(client, constants, chainInfo);
-    this.charts = new ChartsRepository(client, constants, chainInfo);
-    this.markets = new MarketsRepository(client, constants, chainInfo);
+    this.tokens = new TokensRepository(client, constants);
+    this.account = new AccountRepository(client, constants);
+    this.transaction = new TransactionRepository(client, constants);
+    this.staking = new StakingRepository(client, constants);
+    this.nft = new NFTRepository(client, constants);
+    this.address = new AddressRepository(client, constants);
+    this.charts = new ChartsRepository(client, constants);
+    this.markets = new MarketsRepository(client, constants);
   }
 
   /** Creates the repositories of a network (by default the selected one). It needs no service to respond. */
   static async initialize(chainName?: NorvixChainName): Promise<RepositoriesNorvix> {
-    const { apiClient, constants, chainInfo } = await createApiContext(chainName);
-    return new RepositoriesNorvix(apiClient, constants, chainInfo);
+    const { apiClient, constants } = await createApiContext(chainName);
+    return new RepositoriesNorvix(apiClient, constants);
   }
 
   /** Only the browser build calls this. */

@@ -2,7 +2,6 @@ import type { ApiClass } from '@libs/chain-api/apiClass';
 import type { ChainInfo, PushResult, SignedTransaction } from '@libs/chain-api/nodeClient';
 import type { TransactOptions } from '@libs/chain-api/transactionApi';
 import type { PlainTransaction } from '@libs/chain-api/transactions';
-import type { ChainEndpointsInfo } from '@libs/chain-api/walletServices';
 import type { Constants } from '@libs/chain-constants/constants';
 import { target } from '@/platform/target';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
@@ -35,8 +34,6 @@ export class RepositoryNorvix extends RepositoryBase {
   constructor(
     protected readonly chainClient: ApiClass,
     protected readonly constants: Constants,
-    /** The document that lists the network's current services, or undefined if it does not arrive in time. */
-    protected readonly chainInfo?: Promise<ChainEndpointsInfo | undefined>,
   ) {
     super();
   }

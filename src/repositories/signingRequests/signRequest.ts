@@ -31,10 +31,11 @@ const signedTransactions = new Map<string, SignedTransaction>();
 const receipts = new SiteReceipts<Signed>();
 
 /** A site can ask for the same payment by a link and over its session, where the request does not have to name it. */
-const siteOf = ({ resolved, account }: LinkRequest) => claimedAccount(resolved.request) ?? account;
+const requesterOf = ({ resolved, account }: LinkRequest) =>
+  claimedAccount(resolved.request) ?? account;
 
 const identityOf = (request: LinkRequest): string =>
-  JSON.stringify([request.chainId, siteOf(request), request.actions]);
+  JSON.stringify([request.chainId, requesterOf(request), request.actions]);
 
 /**
  * Signs the request, broadcasts the transaction if requested, and sends the outcome to the requester.
@@ -85,7 +86,7 @@ async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Sig
     signedTransactions.set(identity, signed);
     return signed;
   };
-  const { processed } = await chain.sendRequested(actions, signAndKeep, siteOf(request));
+  const { processed } = await chain.sendRequested(actions, signAndKeep, requesterOf(request));
   const broadcast = signedTransactions.get(identity);
   signedTransactions.delete(identity);
   return { signatures: [], serializedTransaction, ...broadcast, blockNumber: processed.block_num };
