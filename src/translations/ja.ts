@@ -491,6 +491,7 @@ export const ja: TranslationTable = {
     cannotBeSigned: '無効なリクエスト',
     unreadable: 'このリクエストは実行できません。「{{field}}」がないか、無効です。',
     depositAddress: 'このアドレスの申請には、アカウントの署名が必要です。',
+    paidEarlier: '同じ取引が先ほど成立しました。もう一件行いたい場合にのみ、続けてください。',
     noLongerAwaited: 'リクエストの有効期限が切れたか、サイトとの接続が切れました。',
     unconfirmed:
       'この取引はネットワークで確認されていませんが、まだ成立する可能性があります。もう一度承認する前に、残高を確認してください。',

@@ -501,6 +501,7 @@ export const nl: TranslationTable = {
     cannotBeSigned: 'Ongeldig verzoek',
     unreadable: 'Dit verzoek kan niet worden uitgevoerd: “{{field}}” ontbreekt of is ongeldig.',
     depositAddress: 'Je account moet de aanvraag voor dit adres ondertekenen.',
+    paidEarlier: 'Dezelfde transactie is net uitgevoerd. Ga alleen door als je er nog een wilt.',
     noLongerAwaited: 'Dit verzoek is verlopen, of de site heeft de verbinding verbroken.',
     unconfirmed:
       'Het netwerk heeft deze transactie niet bevestigd, maar ze kan nog doorgaan. Controleer je saldo voordat je ze opnieuw goedkeurt.',

@@ -49,8 +49,6 @@ export interface LinkRequest extends LinkRequester, SiteRequest {
   avatars: ReadonlyMap<string, string | undefined>;
   /** The URL that receives the response or the refusal. */
   callback?: string;
-  /** The time at which the request arrived, in milliseconds on the device's clock. */
-  receivedAt: number;
   /**
    * The time at which the site stops waiting, in milliseconds on the device's clock. Only requests over a link
    * session have it.
@@ -90,8 +88,6 @@ export interface WcProposal extends SiteRequest {
 export interface WcRequest extends SiteRequest {
   kind: typeof EModalTypes.SessionSignModal;
   wcSignRequest: WcRequestEvent;
-  /** The time at which the site has sent the request, in milliseconds on the device's clock. */
-  sentAt: number;
 }
 
 /** The content of the signing sheet. Each kind has an entry in `screens/signingRequest/kinds.ts`. */

@@ -36,7 +36,6 @@ export async function parseURI(
   const request = decodeLink(uri, network);
   const { callback } = request.data;
   const isIdentity = request.isIdentity();
-  const receivedAt = Date.now();
   try {
     const expiresAt = session && (await readExpiry(request, repositories.account));
     checkRequest(request, network);
@@ -52,7 +51,6 @@ export async function parseURI(
       kind: 'link',
       isIdentity,
       callback,
-      receivedAt,
       site: session && siteOf(session),
       expiresAt,
       avatars,

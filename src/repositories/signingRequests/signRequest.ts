@@ -12,7 +12,6 @@ import type { NorvixTransactionRepository } from '@/types/repositories';
 import type { LinkRequest } from '@/types/signingRequests';
 import { sessionFromIdentityRequest } from '../linkSessions/linkMessages';
 import { sessionManagerService } from '../linkSessions/sessionManagerService';
-import { PaidEarlierError } from '../payments/payOnce';
 import { claimedAccount } from './findRequester';
 
 type Chain = Pick<NorvixTransactionRepository, 'getAvailableKeys' | 'sign' | 'sendRequested'>;
@@ -43,7 +42,7 @@ const identityOf = (request: LinkRequest): string =>
  * @throws the reason of a failure after it was sent to the requester
  */
 export async function signRequest(request: LinkRequest, chain: Chain): Promise<void> {
-  const receipt = receipts.find(identityOf(request), request.receivedAt);
+  const receipt = await receipts.find(identityOf(request));
   let signed: Signed;
   try {
     signed = receipt ?? (await signAndBroadcast(request, chain));
@@ -58,7 +57,7 @@ export async function signRequest(request: LinkRequest, chain: Chain): Promise<v
   await respond(request, signed).catch((error) =>
     debug.error('The site did not receive its response', getErrorMessage(error)),
   );
-  if (receipt) throw new PaidEarlierError();
+  if (receipt) throw new UserCancelledError();
 }
 
 /** Throws if the site no longer waits: its user may already have paid in another way. */
@@ -89,7 +88,10 @@ async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Sig
   const { processed } = await chain.sendRequested(actions, signAndKeep, requesterOf(request));
   const broadcast = signedTransactions.get(identity);
   signedTransactions.delete(identity);
-  return { signatures: [], serializedTransaction, ...broadcast, blockNumber: processed.block_num };
+  const blockNumber = processed.block_num;
+  const signed = { signatures: [], serializedTransaction, ...broadcast, blockNumber };
+  receipts.add(identity, signed);
+  return signed;
 }
 
 /** Returns the callback for the signed transaction, which may be that of an earlier request. */
@@ -121,10 +123,7 @@ async function respond(linkRequest: LinkRequest, signed: Signed) {
     const req = request.encode(compress, slashes, `${scheme}:`);
     const payload = { ...callback.payload, bn: String(signed.blockNumber), req, ...linkFields };
     // Any other callback is a page to open in the browser, which the wallet does not do.
-    if (callback.background) {
-      const delivery = callbackURIWithProcessed(callback.url, payload);
-      if (request.shouldBroadcast()) receipts.add(identityOf(linkRequest), signed, delivery);
-    }
+    if (callback.background) callbackURIWithProcessed(callback.url, payload);
   }
   const returnPath = request.getInfoKey('return_path');
   if (returnPath && !isIosAppOnMac()) await openUrl(returnPath);

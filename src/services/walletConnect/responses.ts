@@ -1,7 +1,7 @@
 import { getErrorMessage } from '@/lib/errors';
 import { ONE_SECOND } from '@/lib/time';
 import { wait } from '@/lib/wait';
-import type { WcRequest, WcRequestEvent } from '@/types/signingRequests';
+import type { WcRequestEvent } from '@/types/signingRequests';
 import { SiteReceipts } from '../web/siteReceipts';
 import {
   EEthMethod,
@@ -37,9 +37,9 @@ export function isAwaited(request: WcRequestEvent): boolean {
 export function respond(request: WcRequestEvent, response: JsonRpcResponse): void {
   if (responded.has(request)) return;
   responded.add(request);
-  const delivery = deliver(request, response).catch(logFailure);
+  deliver(request, response).catch(logFailure);
   const payment = paymentOf(request);
-  if (payment && 'result' in response) receipts.add(payment, response.result, delivery);
+  if (payment && 'result' in response) receipts.add(payment, response.result);
 }
 
 const receipts = new SiteReceipts<unknown>();
@@ -52,10 +52,10 @@ function paymentOf({ topic, params }: WcRequestEvent): string | undefined {
   return [topic, params.chainId, call.account, to, value, data, nonce].join().toLowerCase();
 }
 
-/** Sends the receipt again if the request repeats a payment that the site did not know of. Returns whether it does. */
-export function respondWithReceipt({ wcSignRequest, sentAt }: WcRequest): boolean {
-  const receipt = receipts.find(paymentOf(wcSignRequest) ?? '', sentAt);
-  if (receipt) respond(wcSignRequest, formatJsonRpcResult(wcSignRequest.id, receipt));
+/** Sends the receipt of the same payment if it has just been made and the user wants no other one. Returns whether it does. */
+export async function respondIfPaid(request: WcRequestEvent): Promise<boolean> {
+  const receipt = await receipts.find(paymentOf(request) ?? '');
+  if (receipt) respond(request, formatJsonRpcResult(request.id, receipt));
   return receipt !== undefined;
 }
 

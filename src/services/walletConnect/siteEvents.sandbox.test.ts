@@ -1,6 +1,5 @@
 import type { WalletKitTypes } from '@reown/walletkit';
 import { expect, test, vi } from 'vitest';
-import { ONE_MINUTE } from '@/lib/time';
 import type { WcRequestEvent } from '@/types/signingRequests';
 import { keepProposals } from './pendingProposals';
 import { formatJsonRpcResult } from './protocol';
@@ -88,22 +87,4 @@ test('a paid request that the relay repeats after a restart is answered, but not
   listenToSites(kit, { open, onSessionsChange() {} });
   await expect.poll(() => delivered.mock.calls).toEqual(Array(2).fill([{ topic, response }]));
   expect(open).not.toHaveBeenCalled();
-});
-
-test('a request that arrives late has the time at which its site has sent it, even if the clocks differ', async () => {
-  const kit = await web3wallet.require();
-  const { session, pendingRequest } = kit.engine.signClient;
-  const topic = 'florist';
-  const shop: object = { topic, peer: { metadata: {} } };
-  await session.set(topic, shop as Parameters<typeof session.set>[1]);
-  const siteTime = Date.now() - 2 * ONE_MINUTE;
-  for (const id of [siteTime * 1000, (siteTime - ONE_MINUTE) * 1000, 7]) {
-    const request: object = { id, topic, params: { request: { method: 'personal_sign' } } };
-    await pendingRequest.set(id, request as Parameters<typeof pendingRequest.set>[1]);
-  }
-  const open = vi.fn();
-  listenToSites(kit, { open, onSessionsChange() {} });
-  await expect.poll(() => open.mock.calls.length).toBe(3);
-  const ages = open.mock.calls.map(([{ sentAt }]) => Math.round((Date.now() - sentAt) / 10_000));
-  expect(ages).toEqual([12, 6, 0]);
 });

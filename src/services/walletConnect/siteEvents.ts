@@ -1,6 +1,5 @@
 import type { IWalletKit } from '@reown/walletkit';
 import { getErrorMessage } from '@/lib/errors';
-import { ONE_DAY } from '@/lib/time';
 import { translate } from '@/translations/translate';
 import { EModalTypes, type SigningRequestData, type WcRequestEvent } from '@/types/signingRequests';
 import { toast } from '../feedback/toast';
@@ -26,21 +25,6 @@ function isNew(id: number | string): boolean {
   if (seen.has(id)) return false;
   seen.add(id);
   return true;
-}
-
-/** How far the device's clock is ahead of each site's, as the request that arrived fastest has shown. */
-const clockLeads = new Map<string, number>();
-
-/** Returns when the site has sent a request. Requests can arrive much later, if the wallet was closed or offline. */
-function sentAt({ id, topic }: WcRequestEvent): number {
-  // Most libraries number requests with the site's time in microseconds.
-  const siteTime = id / 1000;
-  if (Math.abs(Date.now() - siteTime) > ONE_DAY) return Date.now();
-  const lead = Date.now() - siteTime;
-  // The first request may have waited since an earlier run of the app. Until another one shows more, the clocks count as equal.
-  const knownLead = clockLeads.get(topic);
-  clockLeads.set(topic, Math.min(lead, knownLead ?? lead));
-  return siteTime + Math.min(lead, knownLead ?? 0);
 }
 
 /**
@@ -69,7 +53,6 @@ export function listenToSites(kit: IWalletKit, { open, onSessionsChange }: SiteL
       return open({
         kind: EModalTypes.SessionSignModal,
         wcSignRequest: request,
-        sentAt: sentAt(request),
         site: siteOf(session),
       });
     }

@@ -1,30 +1,32 @@
-/** A site may send its next request a moment before the wallet knows that the receipt has been delivered. */
-const DELIVERY_MS = 500;
+import { ONE_MINUTE } from '@/lib/time';
+import { translate } from '@/translations/translate';
+import { askUser } from '../feedback/askUser';
+
+const REMEMBERED_MS = 10 * ONE_MINUTE;
 
 /**
- * Remembers what sites were paid for, until they know. People press the button at the site again if the wallet was closed,
- * the connection is lost or a node is slow. They do not want to pay twice.
+ * Remembers what was paid for sites. People press the button at the site again if the wallet was closed, the connection
+ * is lost or a node is slow. Nobody can tell such a request from an order that is wanted twice, except the user.
  */
 export class SiteReceipts<Receipt> {
-  private readonly entries = new Map<string, { receipt: Receipt; unknownUntil: number }>();
+  private readonly entries = new Map<string, { receipt: Receipt; paidAt: number }>();
 
-  /** Must be called when the payment has been made. `delivery` ends when the site has received the receipt. */
-  async add(payment: string, receipt: Receipt, delivery: Promise<unknown>): Promise<void> {
-    const paidAt = Date.now();
-    // This is the response to a request that `find` has recognised.
-    if (this.entries.get(payment)?.receipt === receipt) return;
-    const entry = { receipt, unknownUntil: Number.POSITIVE_INFINITY };
-    this.entries.set(payment, entry);
-    await delivery;
-    entry.unknownUntil = Math.min(entry.unknownUntil, Math.max(paidAt, Date.now() - DELIVERY_MS));
+  add(payment: string, receipt: Receipt): void {
+    this.entries.set(payment, { receipt, paidAt: Date.now() });
   }
 
-  /** Returns the receipt if the site did not know of the payment when it asked for the same one again. */
-  find(payment: string, askedAt: number): Receipt | undefined {
+  /**
+   * Returns the receipt if the same payment was made in the last minutes and the user does not want another one. Asks the
+   * user then.
+   */
+  async find(payment: string): Promise<Receipt | undefined> {
     const entry = this.entries.get(payment);
-    if (!entry || askedAt >= entry.unknownUntil) return undefined;
-    // The user is told that no second payment was made, and means another one with the next request.
-    entry.unknownUntil = Math.min(entry.unknownUntil, Date.now());
-    return entry.receipt;
+    if (!entry || Date.now() - entry.paidAt > REMEMBERED_MS) return undefined;
+    const wantsAnother = await askUser(
+      translate('send.paidEarlier.title'),
+      translate('signingRequest.paidEarlier'),
+      translate('buttons.continue'),
+    );
+    return wantsAnother ? undefined : entry.receipt;
   }
 }

@@ -5,13 +5,14 @@ import type { PackedAction } from '@libs/chain-api/transactions';
 import { Linking } from 'react-native';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
-import { ONE_MINUTE } from '@/lib/time';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { initRepositories } from '@/repositories/initRepositories';
 import { requestKeyStore } from '@/repositories/linkSessions/channelStore';
 import { sessionManagerService } from '@/repositories/linkSessions/sessionManagerService';
-import { noteThatUserHasLeft, PaidEarlierError } from '@/repositories/payments/payOnce';
+import { noteThatUserHasLeft } from '@/repositories/payments/payOnce';
 import { signRequest } from '@/repositories/signingRequests/signRequest';
 import { appService } from '@/services/appService';
+import { askUser } from '@/services/feedback/askUser';
 import { settings } from '@/settings/settings';
 import { EBlockchains } from '@/types/chains';
 import type { LinkRequest, LinkSessionRecord } from '@/types/signingRequests';
@@ -23,6 +24,8 @@ import { configureStore } from '../configureStore';
 import { removeSession, setSessionsSync } from './actions';
 import { createSessionManager, handleURI, removeSite } from './operations';
 import { sessionsSelector } from './selector';
+
+vi.mock('@/services/feedback/askUser', () => ({ askUser: vi.fn() }));
 
 const { origin } = new URL(settings.explorerApi);
 const control = new SandboxControl(origin);
@@ -63,9 +66,6 @@ async function start() {
       dispatch(handleURI(link, resolve, session)).catch(reject),
     );
   const approve = async (asked: SiteRequest) => signRequest(await open(asked), transaction);
-  /** Approves a request that arrives a minute later. */
-  const approveLater = async (asked: SiteRequest) =>
-    signRequest({ ...(await open(asked)), receivedAt: Date.now() + ONE_MINUTE }, transaction);
   async function logIn(by = site, options?: Parameters<NorvixSite['askToLogIn']>[0]) {
     const asked = await by.askToLogIn(options);
     await approve(asked);
@@ -87,7 +87,6 @@ async function start() {
     enterAs,
     open,
     approve,
-    approveLater,
     logIn,
     ask,
     memos,
@@ -324,7 +323,7 @@ test('a site can verify a signature without a broadcast, and its return path can
 });
 
 test('after an unknown outcome, a repeated request returns the first payment, and the one after it pays again', async () => {
-  const { site, logIn, approve, approveLater, ask, shown, transaction } = await start();
+  const { site, logIn, approve, ask, shown, transaction } = await start();
   await logIn();
   const sign = vi.spyOn(transaction, 'sign');
   // The payment cannot be looked up either.
@@ -355,7 +354,8 @@ test('after an unknown outcome, a repeated request returns the first payment, an
   expect(await site.signerKeyOf(response)).toBe(seeds.alice.publicKey);
   expect([await balance(), sign.mock.calls.length]).toEqual([paid, 2]);
 
-  await approveLater(await ask('Rye'));
+  vi.mocked(askUser).mockResolvedValueOnce(true);
+  await approve(await ask('Rye'));
   expect(Number.parseFloat(await balance())).toBe(Number.parseFloat(paid) + 1);
 });
 
@@ -506,27 +506,20 @@ test('a request is rejected and not shown if its site is removed while it is bei
   expect([shown, entry().sessions]).toEqual([[], []]);
 });
 
-test('a site that asks twice before the first payment is made is paid once', async () => {
-  const { open, approveLater, ask, transaction } = await start();
-  const asked = [await ask('Spelt'), await ask('Spelt')] as const;
-  const [first, second] = [await open(asked[0]), await open(asked[1])];
-  await signRequest(first, transaction);
+test('a request that repeats a payment gets its receipt, unless the user wants another payment', async () => {
+  const { approve, ask } = await start();
+  vi.mocked(askUser).mockClear();
+  const [first, second] = [await ask('Spelt'), await ask('Spelt')];
+  await approve(first);
   const paid = await balance();
-  await expect(signRequest(second, transaction)).rejects.toThrow(PaidEarlierError);
+  vi.mocked(askUser).mockResolvedValueOnce(false);
+  await expect(approve(second)).rejects.toThrow(UserCancelledError);
   expect(await balance()).toBe(paid);
-  expect((await responseTo(asked[1])).tx).toBe((await responseTo(asked[0])).tx);
+  expect((await responseTo(second)).tx).toBe((await responseTo(first)).tx);
 
-  await approveLater(await ask('Spelt'));
+  vi.mocked(askUser).mockResolvedValueOnce(true);
+  await approve(await ask('Spelt'));
   expect(await balance()).not.toBe(paid);
-});
-
-test('a site that never accepts the response can be paid the same again after the user was told', async () => {
-  const { approve, approveLater, ask } = await start();
-  await control.fault('links', { status: 404 });
   await approve(await ask('Oat'));
-  const paid = await balance();
-  await expect(approve(await ask('Oat'))).rejects.toThrow(PaidEarlierError);
-  expect(await balance()).toBe(paid);
-  await approveLater(await ask('Oat'));
-  expect(await balance()).not.toBe(paid);
+  expect(askUser).toHaveBeenCalledTimes(2);
 });

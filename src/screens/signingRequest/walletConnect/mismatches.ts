@@ -1,24 +1,10 @@
 import { shortenAddress } from '@/services/accounts/accountNames';
 import { appService } from '@/services/appService';
-import { confirmAlert } from '@/services/feedback/confirmAlert';
+import { askUser } from '@/services/feedback/askUser';
 import { translate } from '@/translations/translate';
 
-/**
- * Asks the user, and resolves to whether they have chosen `action`. "Cancel" has the same result as another dialog by
- * which Android has replaced this one: all further requests wait for the answer.
- */
-const ask = (title: string, message: string, action: string) =>
-  new Promise<boolean>((resolve) => {
-    const cancel = () => resolve(false);
-    const buttons = [
-      { text: action, onPress: () => resolve(true) },
-      { text: translate('cancel'), style: 'cancel' as const, onPress: cancel },
-    ];
-    confirmAlert(title, message, buttons, false, cancel);
-  });
-
 export const wantsToSwitchTo = (desiredChain: string): Promise<boolean> =>
-  ask(
+  askUser(
     translate('errors.chainMismatch.title'),
     translate('errors.chainMismatch.message', {
       desiredChain,
@@ -38,7 +24,7 @@ export async function acceptsAccount(
   if (!requestedAddress || requestedAddress.toLowerCase() === walletAddress.toLowerCase()) {
     return true;
   }
-  return ask(
+  return askUser(
     translate('errors.accountMismatch.title'),
     translate('errors.accountMismatch.message', {
       desiredAccount: shortenAddress(requestedAddress.toLowerCase()),

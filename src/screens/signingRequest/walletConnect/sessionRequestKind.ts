@@ -1,5 +1,4 @@
-import { PaidEarlierError } from '@/repositories/payments/payOnce';
-import { respondWithReceipt, respondWithRejection } from '@/services/walletConnect/responses';
+import { respondIfPaid, respondWithRejection } from '@/services/walletConnect/responses';
 import { siteOf } from '@/services/walletConnect/siteMetadata';
 import { web3wallet } from '@/services/walletConnect/web3wallet';
 import { useSelector } from '@/store/hooks';
@@ -20,16 +19,13 @@ export const sessionRequestKind: RequestKind<WcRequest> = {
   },
   useFee: ({ wcSignRequest }) => useFee(wcSignRequest),
   Information: CallInformation,
-  async approve(request, tools) {
-    if (respondWithReceipt(request)) throw new PaidEarlierError();
-    return approveRequest(request.wcSignRequest, tools);
+  async approve({ wcSignRequest }, tools) {
+    if (!(await respondIfPaid(wcSignRequest))) await approveRequest(wcSignRequest, tools);
   },
   async disconnect({ site }, { dispatch }) {
     const sessions = Object.values(web3wallet.instance?.getActiveSessions() ?? {});
     const ofSite = sessions.filter((session) => siteOf(session) === site);
     await Promise.all(ofSite.map(({ topic }) => dispatch(removeWCSession(topic))));
   },
-  async reject(request) {
-    if (!respondWithReceipt(request)) await respondWithRejection(request.wcSignRequest);
-  },
+  reject: ({ wcSignRequest }) => respondWithRejection(wcSignRequest),
 };
