@@ -83,7 +83,6 @@ export class ApiClass implements ChainClient {
   post = post;
   patch = patch;
 
-  getChainInfo = bind(this, services.getChainInfo);
   getTokenPrices = bind(this, services.getTokenPrices);
   getWithdrawalFee = bind(this, services.getWithdrawalFee);
   currentLocation = bind(this, services.currentLocation);
@@ -158,7 +157,7 @@ export class ApiClass implements ChainClient {
  *
  * @throws if the list is invalid. It can come from the web document that lists the network's services.
  */
-export function nodeList(nodes?: string[]): string[] | undefined {
+function nodeList(nodes?: string[]): string[] | undefined {
   if (!nodes) return undefined;
   const isList = Array.isArray(nodes) && nodes.every((node) => /^https?:/.test(node));
   if (!isList) throw new Error('The list of nodes cannot be read');

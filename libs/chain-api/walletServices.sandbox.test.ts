@@ -4,14 +4,14 @@ import { beforeEach, expect, it } from 'vitest';
 import { type Fault, SandboxControl } from '../../sandbox/control';
 import { seeds } from '../../sandbox/seeds';
 import type { Mail } from '../../sandbox/services/identity/outbox';
-import { ApiClass } from './apiClass';
+import { FullApiClass } from './full/fullApiClass';
 import { MemorySigner } from './memorySigner';
 import type { SignedBody } from './walletServices';
 
 const settings = globalThis.walletPage?.settings as WalletSettings;
 setChainSettings(settings);
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
-const client = new ApiClass('norvix');
+const client = new FullApiClass('norvix');
 client.api.signatureProvider = new MemorySigner([seeds.alice.privateKey]);
 
 const signer = { actor: 'alice', permission: 'active' };
@@ -32,7 +32,9 @@ beforeEach(() => control.reset());
 
 it('returns the list of services of its own network, or undefined if there is none', async () => {
   const { nodes } = settings.norvix['norvix-test'];
-  expect(await new ApiClass('norvix-test').getChainInfo()).toMatchObject({ rpcEndpoints: nodes });
+  expect(await new FullApiClass('norvix-test').getChainInfo()).toMatchObject({
+    rpcEndpoints: nodes,
+  });
   expect(await client.getChainInfo()).toMatchObject({ rpcEndpoints: settings.norvix.norvix.nodes });
   await control.fault('documents', { status: 404 });
   expect(await client.getChainInfo()).toBeUndefined();

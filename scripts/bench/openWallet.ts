@@ -22,20 +22,8 @@ const withOwnHosts = (settings: WalletSettings): WalletSettings =>
     ),
   );
 
-/**
- * The response of the service "documents", which can recommend other URLs to the wallet. Those of the sandbox
- * would put all services on one host again, so this response recommends none.
- */
-const noRecommendedURLs = JSON.stringify({
-  rpcEndpoints: [],
-  actionsRpcEndpoints: [],
-  lightEndpoints: [],
-  hyperionEndpoints: [],
-});
-
 export const setLatency = async (control: SandboxControl, delay: number): Promise<void> => {
   await control.fault('*', { delay });
-  await control.fault('documents', { delay, body: noRecommendedURLs });
 };
 
 interface Opening {

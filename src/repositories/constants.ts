@@ -19,9 +19,3 @@ export type ETransactionActionTypes =
 
 /** The maximum number of transactions in a history. */
 export const MAX_TXS_LIMIT = 20;
-
-/**
- * The time in milliseconds for reading the list of a Norvix network's services and finding the fastest history
- * indexer in it. Other requests have their own timeouts.
- */
-export const REQUEST_TIMEOUT = 5000;

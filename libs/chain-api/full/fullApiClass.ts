@@ -1,4 +1,5 @@
 import { ApiClass, bind } from '../apiClass';
+import * as services from '../walletServices';
 import * as dappNetwork from './dappNetwork';
 import * as fioFees from './fioFees';
 import * as fioNode from './fioNode';
@@ -17,6 +18,7 @@ import * as transactionSettings from './transactionSettings';
  * FIO, proposals and the DAPP network. The app does not import this folder, so users do not download it.
  */
 export class FullApiClass extends ApiClass {
+  getChainInfo = bind(this, services.getChainInfo);
   fetchKycCountries = bind(this, kyc.fetchKycCountries);
   checkUserKycStatus = bind(this, kyc.checkUserKycStatus);
   applyForKyc = bind(this, kyc.applyForKyc);
