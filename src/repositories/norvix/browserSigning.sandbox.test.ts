@@ -37,12 +37,11 @@ const pay = (account = auth) =>
 const balance = async () =>
   Number.parseFloat(await control.run('norvix.balance', 'norvix', 'alice', 'NVX'));
 
-beforeAll(async () => {
-  await appService.initialize();
-  set = await RepositoriesNorvix.initialize();
-});
+beforeAll(() => appService.initialize());
 beforeEach(async () => {
   await control.reset();
+  // The wallet of the test before would notice that its payments are gone.
+  set = await RepositoriesNorvix.initialize();
   await keychainAccessService.setItem(publicKey, phrase);
 });
 

@@ -25,6 +25,9 @@ beforeAll(async () => {
 });
 beforeEach(async () => {
   await control.reset();
+  // The wallet of the test before would notice that its payments are gone.
+  set = await RepositoriesNorvix.initialize();
+  ({ transaction } = set);
   transaction.initSignatureProvider(new MemorySigner([seeds.alice.privateKey]));
 });
 
@@ -97,7 +100,8 @@ test.each(['bRuno', 'bruno ', 'bruno.', 'bruno!', ''])(
     const notFound = `Account with name ${to} is not found`;
     await expect(transaction.sendToken({ asset: nvx, ...transfer })).rejects.toThrow(notFound);
     await expect(transaction.sendNFTs({ assetIds, ...transfer })).rejects.toThrow(notFound);
-    expect(await control.requests()).toEqual([]);
+    const posts = (await control.requests()).filter(({ method }) => method === 'POST');
+    expect(posts).toEqual([]);
   },
 );
 

@@ -29,7 +29,9 @@ import type { StoreHandle } from '@/types/state';
 import { ETransactionActionTypes, TRANSACT_BLOCKS_BEHIND } from '../constants';
 import { norvixPayment } from '../payments/norvixPayment';
 import {
+  EarlierUnconfirmedError,
   noteThatUserHasLeft,
+  PaidEarlierError,
   type PaymentIdentity,
   payOnce,
   receiptIfPaidEarlier,
@@ -54,6 +56,9 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   /** The state of the chain for the next signature in the browser build. There is only one, under ''. */
   private readonly prefetchedInfo = new Prefetch<ChainInfo>();
 
+  /** The last payment for each purpose that was reported as made. */
+  private readonly made = new Map<string, SignedTransaction>();
+
   /**
    * Makes a payment that consists of these actions (see `payOnce`). `check` runs before the signature, and
    * can prevent it by throwing.
@@ -64,12 +69,30 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     purpose?: PaymentIdentity,
     check?: () => Promise<void>,
   ): Promise<TransactResult> {
+    const key = JSON.stringify(purpose ?? actions);
     const sign: Sign<PushResult> = async (beforeSigning) => {
       await check?.();
+      await this.restoreIfLost(this.made.get(key));
       const signed = await this.signOnly(auth, actions, { beforeSigning });
-      return norvixPayment(this.chainClient, signed);
+      const onMade = () => this.made.set(key, signed);
+      return norvixPayment(this.chainClient, signed, { onMade });
     };
     return this.pay(actions, sign, purpose);
+  }
+
+  /**
+   * Broadcasts an earlier payment again if the network has lost it, and throws then. A payee's contract can accept a
+   * payment on the nodes, and refuse it in its block. The user would pay again, and the payee could then broadcast the
+   * first payment, too.
+   */
+  private async restoreIfLost(earlier?: SignedTransaction): Promise<void> {
+    if (!earlier) return;
+    const state = await this.chainClient.rpc.findTransaction(earlier).catch(() => undefined);
+    if (state !== 'unknown') return;
+    await this.pushSignedTransaction(earlier).catch(() => {
+      throw new EarlierUnconfirmedError();
+    });
+    throw new PaidEarlierError();
   }
 
   /**

@@ -110,6 +110,24 @@ test('if no history responds, a refusal as a duplicate proves a payment, but an 
   }
 });
 
+test('a payee cannot bring back a payment that the network had lost, after the user has repeated it', async () => {
+  const { sign, press, executed } = await start();
+  await control.fault('norvix/node*', { path: '/v1/chain/push_transaction', ...CPU_LIMIT });
+  expect(await outcomeOf(press())).toBe('failed');
+  await mendNodes();
+  await control.run('norvix.drop', 'norvix', settings.norvix.norvix.nodes.length);
+  expect([await outcomeOf(press()), await executed()]).toEqual(['sent', 0]);
+  expect(await outcomeOf(press())).toBe('paid earlier');
+  // The payee's own node knows the signed transaction, which is valid for ten minutes.
+  const first = await sign.mock.results[0]?.value;
+  await new NodeClient(settings.norvix.norvix.nodes).push_transaction(first);
+  expect(await executed()).toBe(1);
+  // As long as nothing is lost, each press makes a payment.
+  for (const count of [2, 3]) {
+    expect([await outcomeOf(press()), await executed()]).toEqual(['sent', count]);
+  }
+});
+
 test('a history that lists a payment without its execution does not prove that it was made', async () => {
   const { sign, press, executed } = await start();
   await breakPushes({ busy: true });

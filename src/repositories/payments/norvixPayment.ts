@@ -49,13 +49,15 @@ interface PaymentOptions {
   broadcastByService?: () => Promise<unknown>;
   /** See `SignedPayment`. */
   isExclusive?: boolean;
+  /** Is called when the nodes have accepted the transaction, and the user learns that it was made. */
+  onMade?(): void;
 }
 
 /** Creates the payment for a signed Norvix transaction. */
 export function norvixPayment(
   { api, rpc, constants }: Pick<ChainClient, 'api' | 'rpc' | 'constants'>,
   signed: SignedTransaction,
-  { broadcastByService, isExclusive }: PaymentOptions = {},
+  { broadcastByService, isExclusive, onMade }: PaymentOptions = {},
 ): SignedPayment<PushResult> {
   const id = bytesToHex(sha256(signed.serializedTransaction));
   if (madePayments.has(id)) throw new Error('This transaction has already been executed.');
@@ -65,6 +67,7 @@ export function norvixPayment(
 
   function noteAsMade(block_num = 0): PushResult {
     madePayments.add(id);
+    onMade?.();
     return { transaction_id: id, processed: { id, block_num } };
   }
 
