@@ -1,5 +1,12 @@
 import { expect, test } from 'vitest';
-import { nftSummary, openCoins, tokenList } from './responseSchemas';
+import {
+  currencyRates,
+  markets,
+  nftSummary,
+  openCoins,
+  tokenList,
+  validatorNames,
+} from './responseSchemas';
 
 test('the NFT summary can be read if an asset has no template, but not if its only template id is a number', () => {
   const collections = [{ collection: { collection_name: 'gift' }, assets: '1' }];
@@ -26,6 +33,22 @@ test.each([
     expect(schema.parse(JSON.parse(list))[0]).toMatchObject({ coin: 'NVX' });
     // Without the limit it takes more than 10 s.
     expect(performance.now() - start).toBeLessThan(4000);
+  },
+  120_000,
+);
+
+test.each([
+  ['pairs of the exchange', markets, (list: unknown[]) => ({ sync: 1, data: list })],
+  ['names of validators', validatorNames, (list: unknown[]) => ({ validators: list })],
+  ['currencies', currencyRates, (list: unknown[]) => ({ ...list })],
+])(
+  'half a million false %s do not freeze the app',
+  (_, schema, wrap) => {
+    const list = wrap([{ id: '1', name: 'A' }, ...Array(500_000).fill('1,2')]);
+    const start = performance.now();
+    schema.safeParse(list);
+    // Without the limit it takes more than 3 s.
+    expect(performance.now() - start).toBeLessThan(2000);
   },
   120_000,
 );

@@ -55,7 +55,7 @@ export const listOf = <Entry>(entry: ZodType<Entry>, maxEntries?: number) =>
 
 /** The names of the validators on the Tavro P-Chain. */
 export const validatorNames = z.object({
-  validators: listOf(z.object({ id: string, name: string })),
+  validators: listOf(z.object({ id: string, name: string }), 10_000),
 });
 
 // Tokens and the exchange
@@ -88,7 +88,7 @@ const marketToken = z.looseObject({
 });
 
 const synced = <Entry>(entry: ZodType<Entry>): ZodType<SyncedResponse<Entry>> =>
-  z.looseObject({ sync: numberOrZero, data: listOf(entry) });
+  z.looseObject({ sync: numberOrZero, data: listOf(entry, 10_000) });
 
 export const markets = synced<DexMarket>(
   z.looseObject({
@@ -114,10 +114,12 @@ export const currencyRates: ZodType<CurrencyRates> = z
   .record(string, z.unknown())
   .transform((rates) =>
     Object.fromEntries(
-      Object.entries(rates).flatMap(([code, value]) => {
-        const { data: rate } = positivePrice.safeParse(value);
-        return rate ? [[code, rate]] : [];
-      }),
+      Object.entries(rates)
+        .slice(0, 1000)
+        .flatMap(([code, value]) => {
+          const { data: rate } = positivePrice.safeParse(value);
+          return rate ? [[code, rate]] : [];
+        }),
     ),
   );
 

@@ -26,9 +26,9 @@ async function fetchMainnetTavroPayTokensMap(): Promise<TokenGroupRecord[]> {
       debug.error(`[NORVIX] - Error fetching ${url}: ${status} ${statusText}`);
       return [];
     }
-    return readRows(z.array(z.unknown()).parse(JSON.parse(response.text)), (row) =>
-      tokenGroup.parse(row),
-    );
+    const rows = z.array(z.unknown()).parse(JSON.parse(response.text));
+    // A million unreadable rows are only 2 MB long, but would freeze the app at each start.
+    return readRows(rows.slice(0, 1000), (row) => tokenGroup.parse(row));
   } catch (error) {
     debug.error('[NORVIX] - Failed to fetch mainnet tavro pay tokens map:', error);
     return [];
