@@ -11,7 +11,7 @@ import { type Fault, SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
 import { initRepositories } from '../initRepositories';
 import { type Outcome, outcomeOf } from './outcomeForTests';
-import { PaidEarlierError } from './payOnce';
+import { EarlierUnconfirmedError, noteThatUserHasLeft, PaidEarlierError } from './payOnce';
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 beforeEach(() => control.reset());
@@ -251,6 +251,20 @@ test.each([
     expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
   },
 );
+
+test('the bridge cannot refuse a withdrawal, keep it, and get another one without a warning', async () => {
+  const { transaction, sign } = await start();
+  const press = () => withdraw(transaction, 'GKEPT');
+  const refusal = { status: 400, body: '{"error":"The quote has expired"}' };
+  await control.fault(WRAP_SERVER, { path: '/withdraw', ...refusal, times: 1 });
+  await expect(press()).rejects.toThrow('The quote has expired');
+  // The user goes back for a new quote.
+  noteThatUserHasLeft();
+  await expect(press()).rejects.toBeInstanceOf(EarlierUnconfirmedError);
+  expect(sign).toHaveBeenCalledTimes(1);
+  await press();
+  expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
+});
 
 test('a withdrawal that never arrived is signed again with a new quote if the old quote has expired', async () => {
   const { transaction, sign } = await start();

@@ -143,7 +143,7 @@ export function norvixPayment(
     }
   }
 
-  return { isExclusive, broadcast, lookUp };
+  return { isExclusive, isKeptByService: broadcastByService !== undefined, broadcast, lookUp };
 }
 
 /** Returns the refusal of a broadcast, also if another node did not respond. */

@@ -26,6 +26,11 @@ export interface SignedPayment<Receipt> {
    */
   isExclusive?: boolean;
   /**
+   * Whether a service broadcasts the transaction. It could keep one that it has refused, and broadcast it after the
+   * user has paid again. So the user is told of it before another one is signed.
+   */
+  isKeptByService?: boolean;
+  /**
    * Broadcasts the transaction, with the same bytes at every call. No error proves that it was not executed,
    * because a request can be delivered twice, and only the refusal of the second copy may arrive. `lookUp`
    * decides what the user is told.
@@ -310,7 +315,8 @@ async function startAttempt<Receipt>(
     start();
     return same;
   }
-  const unexpected = notExcluded.filter(({ isWarned }) => !isWarned);
+  const kept = refused.filter(({ payment }) => payment.isKeptByService);
+  const unexpected = [...notExcluded, ...kept].filter(({ isWarned }) => !isWarned);
   for (const attempt of unexpected) attempt.isWarned = true;
   if (unexpected.length > 0) throw new EarlierUnconfirmedError();
   const payment = await sign(
