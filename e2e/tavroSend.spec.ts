@@ -164,7 +164,7 @@ test('a failed import does not repeat the export, and interrupted moves are comp
   // Nothing is imported before the PIN is entered: the 5 TAVRO and the fee of their import still wait.
   expect(await sandbox.run('tavro.notYetImported', 'tavro')).toBe('5001000000');
   await enterPin(page);
-  await expect(page.getByText('Your transaction was sent')).toBeVisible();
+  await expect(page.getByText('5 TAVRO (P-Chain) Your transaction was sent')).toBeVisible();
   await expect(page.getByRole('tabpanel', { name: 'Tokens' })).toContainText('55 TAVRO');
   await moveUntilItFails();
   await expect(page.getByText('Your coins have left the X-Chain and are safe')).toBeVisible();

@@ -54,17 +54,17 @@ function Prompt({ transaction }: Props) {
   const isInFront = useReceivesKeyPresses() && isDataLoaded && !hasDialog;
   const loadStatus = useSelector(loadStatusSelector);
 
-  function onPaid() {
-    toast.success(translate('send.sent'));
-    update();
-  }
-
   const offerImport = useEvent((moves: UnfinishedMove[]) => {
     const exportIDs = moves.flatMap((move) => move.exportIDs);
     if (exportIDs.every((id) => declinedExportIDs.has(id))) return;
     if (!isMounted() || !isInFront || isPaying) return;
     const summary = moves.map(describe).join('\n');
     const text = [translate('send.waitingCoins.text'), '', summary].join('\n');
+    function onPaid() {
+      // The user may be confirming another payment by now.
+      toast.success(`${summary}\n${translate('send.sent')}`);
+      update();
+    }
     confirmAlert(translate('send.waitingCoins.title'), text, [
       {
         text: translate('buttons.cancel'),
