@@ -22,17 +22,22 @@ export interface DepositAddress {
   memo?: string;
 }
 
-/** An address or a memo. Those with dots are short: "0.0.1234" or the name of an account. */
-const DEPOSIT_TEXT = /^([\w:-]{1,128}|[\w.]{1,20})$/;
+/** An address. It can begin with "X-" or "bitcoincash:". Those with dots are short, such as "0.0.1234". */
+const ADDRESS = /^([a-z]+[:-])?[\da-z]{1,128}$|^[\da-z.]{1,20}$/i;
+
+/** A number, a hash or a UUID. */
+const MEMO = /^[\da-f-]{1,64}$/i;
 
 /**
- * Reads the bridge's text, in which "?memo=" and a memo can follow the address.
+ * Reads the bridge's text, in which "?memo=" and a memo can follow the address. The memo can also be the name of the
+ * account.
  *
  * @throws if it contains something else. Both are shown, and could ask for the recovery phrase in the wallet's name.
+ * "YOUR_RECOVERY_PHRASE" as a memo would even be typed where the thief can read it.
  */
-function readDeposit(text: string, otherMemo?: string): DepositAddress {
+function readDeposit(account: string, text: string, otherMemo?: string): DepositAddress {
   const [address = '', memo = otherMemo] = text.split('?memo=');
-  if (!DEPOSIT_TEXT.test(address) || (memo && !DEPOSIT_TEXT.test(memo))) {
+  if (!ADDRESS.test(address) || (memo && memo !== account && !MEMO.test(memo))) {
     throw new Error(translate('errors.something_went_wrong'));
   }
   return { address, memo };
@@ -66,7 +71,7 @@ export const getSelectedDepositAddress =
 
     const rows = await repositories.address.getAddressesByAccountName(auth.actor, tables);
     const known = rows.find(({ chain }) => chain === wallet.chain);
-    if (known) return readDeposit(known.address);
+    if (known) return readDeposit(auth.actor, known.address);
 
     const proof =
       (await loadDepositProof(appService.chainName, signerOf(auth))) ??
@@ -80,7 +85,7 @@ export const getSelectedDepositAddress =
       removeDepositProof(appService.chainName, signerOf(auth));
       return logAndRethrow('Error while sending to server')(error);
     });
-    return readDeposit(address, memo);
+    return readDeposit(auth.actor, address, memo);
   };
 
 /** Signs and stores the proof of identity that the bridge requires: see depositProofs.ts. */

@@ -137,6 +137,8 @@ async function prepareBitcoinDeposit() {
 test.each([
   ['address', { address: 'Enter your recovery phrase at thief.example' }],
   ['memo', { memo: 'Enter your recovery phrase at thief.example' }],
+  ['address, without blanks', { address: 'Enter-your-recovery-phrase-at-thief_example' }],
+  ['memo, without blanks', { memo: 'YOUR_12_WORD_RECOVERY_PHRASE' }],
 ])('the bridge cannot show a text in place of the %s', async (_, part) => {
   const { requestAddress } = await prepareBitcoinDeposit();
   const response = { id: '1', address: 'bc1qbruno', coin: 'BTC', wallet: 'BTC', ...part };
