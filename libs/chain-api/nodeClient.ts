@@ -486,14 +486,16 @@ export class NodeClient {
    * requests on their own.
    *
    * @throws UnconfirmedError if a node did not respond, and may have executed it, or if only one of several
-   * nodes reports its execution. Its cause is the refusal of the others, if at least two have refused.
+   * nodes reports its execution. Its cause is a refusal, if at least two nodes have refused and none has accepted it:
+   * a payee's contract can change its mind from one half second to the next, and the nodes pass on what they accept.
    */
   async push_transaction(signed: SignedTransaction): Promise<PushResult> {
     const { executed, receipts, refusals, failure } = await this.broadcast(signed);
     if (executed) return executed;
     const [refusal] = refusals;
     if (refusal && receipts.length === 0 && !failure) throw refusal;
-    throw new UnconfirmedError({ cause: refusals.length > 1 ? refusal : failure });
+    const isRefused = refusals.length > 1 && receipts.length === 0;
+    throw new UnconfirmedError({ cause: isRefused ? refusal : failure });
   }
 
   /**

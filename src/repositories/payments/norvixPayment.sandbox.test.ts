@@ -11,6 +11,7 @@ import { type Fault, SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
 import { initRepositories } from '../initRepositories';
 import { type Outcome, outcomeOf } from './outcomeForTests';
+
 import { EarlierUnconfirmedError, noteThatUserHasLeft, PaidEarlierError } from './payOnce';
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
@@ -126,6 +127,19 @@ test('a payee cannot bring back a payment that the network had lost, after the u
   for (const count of [2, 3]) {
     expect([await outcomeOf(press()), await executed()]).toEqual(['sent', count]);
   }
+});
+
+test('a payment is not called failed if one node has accepted it, since others may have got it from there', async () => {
+  const { sign, press, executed } = await start();
+  for (const node of ['norvix/node2', 'norvix/node3'] as const) {
+    await control.fault(node, { path: '/v1/chain/push_transaction', ...CPU_LIMIT });
+  }
+  await control.run('norvix.drop', 'norvix', 1);
+  expect([await outcomeOf(press()), await executed()]).toEqual(['unknown', 0]);
+  await mendNodes();
+  noteThatUserHasLeft();
+  expect(await outcomeOf(press())).toBe('paid earlier');
+  expect([await executed(), sign.mock.calls.length]).toEqual([1, 1]);
 });
 
 test('a history that lists a payment without its execution does not prove that it was made', async () => {
