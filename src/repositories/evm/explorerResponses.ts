@@ -1,5 +1,6 @@
 // The schemas of an EVM explorer's responses, as far as the wallet reads them. Nearly every member of these
 // responses can be null.
+import { isObject } from '@libs/http/isObject';
 import { z } from 'zod';
 import { creatorLine } from '@/lib/creatorText';
 import { ETokenType } from '@/types/enums';
@@ -73,10 +74,15 @@ const erc20Balance = z.object({
   }),
 });
 
-/** An NFT, or a token that the explorer does not know yet. Both appear among the balances. */
-const nonErc20Balance = z.object({
-  token: z.object({ type: string.refine((type) => type !== ETokenType.ERC20) }).nullable(),
-});
+/**
+ * Tells whether a balance is that of an NFT, or of a token that the explorer does not know yet. Strangers can send
+ * hundreds of thousands of NFTs for a dollar, and a schema would need a second for so many.
+ */
+function isOtherBalance(record: unknown): boolean {
+  const token = isObject(record) ? record.token : undefined;
+  const type = isObject(token) ? token.type : undefined;
+  return token === null || (typeof type === 'string' && type !== ETokenType.ERC20);
+}
 
 /**
  * The members for which the explorer is responsible: without them a record is unreadable. The symbol and the
@@ -93,7 +99,7 @@ const readableBalance = z.looseObject({
  */
 export const erc20Balances = z
   .array(z.unknown())
-  .transform((records) => records.filter((record) => !nonErc20Balance.safeParse(record).success))
+  .transform((records) => records.filter((record) => !isOtherBalance(record)))
   .pipe(listOf(readableBalance))
   .transform((balances) => balances.flatMap((record) => erc20Balance.safeParse(record).data ?? []));
 

@@ -25,8 +25,12 @@ import type {
 
 const string = z.string();
 const number = z.number();
-/** Reads a member that services omit, or set to null, if its value is unknown. */
-export const orUndefined = <Value>(value: ZodType<Value>) => value.optional().catch(undefined);
+/**
+ * Reads a member that services omit, or set to null, if its value is unknown. It expects null, because `catch` costs an
+ * exception, and a stranger can send thousands of tokens without a price.
+ */
+export const orUndefined = <Value>(value: ZodType<Value>) =>
+  z.preprocess((known) => known ?? undefined, value.optional()).catch(undefined);
 /** Some services write numbers as strings. */
 const numeric = z.union([number, string.trim().min(1).transform(Number).pipe(number)]);
 const numberOrZero = numeric.catch(0);
