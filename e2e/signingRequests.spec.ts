@@ -332,7 +332,12 @@ test.describe('on an iPhone', () => {
     await expect(page.getByText('@carolbakery')).toHaveCount(0);
   });
 
-  test('the user learns that a site was paid before it asks again', async ({ page, site }) => {
+  test('the user learns that a site was paid before it asks again, and is not paid twice', async ({
+    page,
+    site,
+    sandbox,
+    look,
+  }) => {
     await openWallet(page, { hasPin: false });
     const paid = page.getByText('Your transaction was sent');
     for (let count = 0; count < 2; count += 1) {
@@ -342,9 +347,13 @@ test.describe('on an iPhone', () => {
     await touchSensor(page);
     await expect(paid).toBeVisible();
     await expect(sheet(page)).toContainText('Rye');
-    await closeButton(page).click();
+    await authorizeButton(page).click();
+    await expect(page.getByText('You have just authorized the same transaction')).toBeVisible();
+    await look('question before a repeated payment');
+    await page.getByRole('button', { name: 'Cancel' }).click();
     await expect(sheet(page)).toHaveCount(0);
     await expect(paid).toHaveCount(0);
+    expect(await paymentsWith(sandbox, 'Rye')).toHaveLength(1);
   });
 
   test('the user learns that a site can use a signature to log in as the user, or to pay itself', async ({

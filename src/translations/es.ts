@@ -731,7 +731,8 @@ export const es: TranslationTable = {
     cannotBeSigned: 'Solicitud no válida',
     unreadable: 'No se puede realizar esta solicitud: “{{field}}” falta o no es válido.',
     depositAddress: 'Tu cuenta debe firmar la solicitud de esta dirección.',
-    paidEarlier: 'La misma transacción se acaba de hacer. Continúa solo si quieres hacer otra.',
+    repeated:
+      'Acabas de autorizar la misma transacción. Continúa solo si quieres hacerla otra vez.',
     noLongerAwaited: 'Esta solicitud caducó o el sitio se desconectó.',
     unconfirmed:
       'La red no ha confirmado esta transacción, pero aún puede completarse. Comprueba tu saldo antes de volver a autorizarla.',

@@ -494,8 +494,8 @@ export const id: TranslationTable = {
     cannotBeSigned: 'Permintaan tidak valid',
     unreadable: 'Permintaan ini tidak dapat dijalankan: “{{field}}” tidak ada atau tidak valid.',
     depositAddress: 'Akun Anda harus menandatangani permintaan alamat ini.',
-    paidEarlier:
-      'Transaksi yang sama baru saja dilakukan. Lanjutkan hanya jika Anda ingin melakukan satu transaksi lagi.',
+    repeated:
+      'Anda baru saja mengizinkan transaksi yang sama. Lanjutkan hanya jika Anda ingin melakukannya sekali lagi.',
     noLongerAwaited: 'Permintaan ini telah kedaluwarsa, atau situs telah memutus koneksi.',
     unconfirmed:
       'Jaringan belum mengonfirmasi transaksi ini, tetapi transaksi masih mungkin berhasil. Periksa saldo Anda sebelum mengizinkannya lagi.',

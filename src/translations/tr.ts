@@ -721,7 +721,8 @@ export const tr: TranslationTable = {
     cannotBeSigned: 'Geçersiz istek',
     unreadable: 'Bu istek yerine getirilemiyor: “{{field}}” eksik veya geçersiz.',
     depositAddress: 'Hesabınızın bu adres için isteği imzalaması gerekiyor.',
-    paidEarlier: 'Aynı işlem az önce gerçekleşti. Yalnızca bir işlem daha istiyorsanız devam edin.',
+    repeated:
+      'Az önce aynı işleme yetki verdiniz. Yalnızca bir kez daha yapmak istiyorsanız devam edin.',
     noLongerAwaited: 'Bu isteğin süresi doldu veya sitenin bağlantısı kesildi.',
     unconfirmed:
       'Ağ bu işlemi henüz onaylamadı, ancak işlem hâlâ gerçekleşebilir. Yeniden yetki vermeden önce bakiyenizi kontrol edin.',

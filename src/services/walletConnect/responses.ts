@@ -10,6 +10,7 @@ import {
   type JsonRpcResponse,
 } from './protocol';
 import { readCall } from './readCall';
+import { siteOf } from './siteMetadata';
 import { loadKit, web3wallet } from './web3wallet';
 
 const RETRY_DELAY_MS = 5 * ONE_SECOND;
@@ -44,12 +45,14 @@ export function respond(request: WcRequestEvent, response: JsonRpcResponse): voi
 
 const receipts = new SiteReceipts<unknown>();
 
-/** Returns undefined for other requests. A site that repeats a payment may estimate its fee again. */
+/** Returns undefined for other requests. A site that repeats a payment may estimate its fee again, or have a new session. */
 function paymentOf({ topic, params }: WcRequestEvent): string | undefined {
   const call = readCall(params);
   if (call.kind !== 'transaction' || !call.isBroadcast) return undefined;
+  const session = web3wallet.instance?.getActiveSessions()[topic];
+  const site = session && siteOf(session);
   const { to = '', value = 0n, data = '', nonce } = call.transaction;
-  return [topic, params.chainId, call.account, to, value, data, nonce].join().toLowerCase();
+  return [site, params.chainId, call.account, to, value, data, nonce].join().toLowerCase();
 }
 
 /** Sends the receipt of the same payment if it has just been made and the user wants no other one. Returns whether it does. */

@@ -16,15 +16,15 @@ export class SiteReceipts<Receipt> {
   }
 
   /**
-   * Returns the receipt if the same payment was made in the last minutes and the user does not want another one. Asks the
-   * user then.
+   * If the user has authorised the same payment in the last minutes, asks whether to make it again. If not, returns the
+   * receipt, which also serves as the response to the repeated request.
    */
   async find(payment: string): Promise<Receipt | undefined> {
     const entry = this.entries.get(payment);
     if (!entry || Date.now() - entry.paidAt > REMEMBERED_MS) return undefined;
     const wantsAnother = await askUser(
-      translate('send.paidEarlier.title'),
-      translate('signingRequest.paidEarlier'),
+      translate('signingRequest.confirmTransaction'),
+      translate('signingRequest.repeated'),
       translate('buttons.continue'),
     );
     return wantsAnother ? undefined : entry.receipt;

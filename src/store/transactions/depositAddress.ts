@@ -25,19 +25,21 @@ export interface DepositAddress {
 /** An address. It can begin with "X-" or "bitcoincash:". Those with dots are short, such as "0.0.1234". */
 const ADDRESS = /^([a-z]+[:-])?[\da-z]{1,128}$|^[\da-z.]{1,20}$/i;
 
-/** A number, a hash or a UUID. */
-const MEMO = /^[\da-f-]{1,64}$/i;
+/** A number, a code or the name of an account. */
+const MEMO = /^[\da-z.]{1,64}$/i;
 
 /**
- * Reads the bridge's text, in which "?memo=" and a memo can follow the address. The memo can also be the name of the
- * account.
+ * Reads the bridge's text, in which "?memo=" and a memo can follow the address.
  *
  * @throws if it contains something else. Both are shown, and could ask for the recovery phrase in the wallet's name.
- * "YOUR_RECOVERY_PHRASE" as a memo would even be typed where the thief can read it.
  */
-function readDeposit(account: string, text: string, otherMemo?: string): DepositAddress {
+function readDeposit(
+  { hasWithdrawMemo }: BridgeCoinWallet,
+  text: string,
+  otherMemo?: string,
+): DepositAddress {
   const [address = '', memo = otherMemo] = text.split('?memo=');
-  if (!ADDRESS.test(address) || (memo && memo !== account && !MEMO.test(memo))) {
+  if (!ADDRESS.test(address) || (memo && !(hasWithdrawMemo && MEMO.test(memo)))) {
     throw new Error(translate('errors.something_went_wrong'));
   }
   return { address, memo };
@@ -71,7 +73,7 @@ export const getSelectedDepositAddress =
 
     const rows = await repositories.address.getAddressesByAccountName(auth.actor, tables);
     const known = rows.find(({ chain }) => chain === wallet.chain);
-    if (known) return readDeposit(auth.actor, known.address);
+    if (known) return readDeposit(wallet, known.address);
 
     const proof =
       (await loadDepositProof(appService.chainName, signerOf(auth))) ??
@@ -85,7 +87,7 @@ export const getSelectedDepositAddress =
       removeDepositProof(appService.chainName, signerOf(auth));
       return logAndRethrow('Error while sending to server')(error);
     });
-    return readDeposit(auth.actor, address, memo);
+    return readDeposit(wallet, address, memo);
   };
 
 /** Signs and stores the proof of identity that the bridge requires: see depositProofs.ts. */
