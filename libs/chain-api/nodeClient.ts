@@ -135,22 +135,16 @@ const requireList = (member: string) => (response: object) => {
   if (!Array.isArray(response[member as never])) throw new RpcError(response);
 };
 
-/** The maximum number of permissions, keys and other entries of an account. Real ones have a few. */
-const MAX_AUTHORITIES = 1000;
-
-/**
- * Throws if an account lacks a list, or is much too long. Otherwise a single node could crash the screens that read it,
- * or freeze the app at each start, since phones need a moment to convert each key.
- */
+/** Throws if an account lacks a list. Otherwise a single node could crash the screens that read it. */
 function requireReadableAccount({ permissions, voter_info }: ChainAccount): void {
   const authorities = permissions.map(({ required_auth }) => required_auth);
   const lists = authorities.flatMap(({ keys, accounts, waits }) => [keys, accounts, waits]);
   const areKeysReadable = authorities.every(({ keys }) =>
     keys.every(({ key }) => typeof key === 'string'),
   );
-  const areListsComplete = [...lists, voter_info?.producers ?? []].every(Array.isArray);
-  const isShort = permissions.length + lists.flat().length <= MAX_AUTHORITIES;
-  if (!areKeysReadable || !areListsComplete || !isShort) throw missingDataError('the account');
+  if (!areKeysReadable || ![...lists, voter_info?.producers ?? []].every(Array.isArray)) {
+    throw missingDataError('the account');
+  }
 }
 
 /** A lying node could otherwise report so many accounts that the app would hang. */
@@ -400,14 +394,7 @@ export class NodeClient {
     this.fetch<TableRows<Row>>(
       '/v1/chain/get_table_rows',
       { json: true, ...query },
-      {
-        check(response) {
-          requireList('rows')(response);
-          // Millions of rows would freeze the app.
-          const { limit = -1 } = query;
-          if (limit > 0 && response.rows.length > limit) throw missingDataError('the rows');
-        },
-      },
+      { check: requireList('rows') },
     );
 
   /** Returns the rows of a table as `readAgreedList` does. */

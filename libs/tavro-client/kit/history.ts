@@ -68,13 +68,14 @@ export const getTimestamp = (tx: TavroHistoryTx): number | undefined =>
 export const withoutChain = (address: string): string => address.split('-')[1] ?? address;
 
 /**
- * Returns whether the wallet is the only owner of an output. One with several owners is no payment, because its
- * sender can take it back.
+ * Returns a function that tells whether the wallet is the only owner of an output. One with several owners is no
+ * payment, because its sender can take it back.
  */
-export function isOwnedUTXO({ addresses = [] }: TavroUtxo, own: readonly string[]): boolean {
+export function createOwnershipCheck(own: readonly string[]): (utxo: TavroUtxo) => boolean {
+  // A stranger's transactions can have thousands of outputs.
   const ownAddresses = new Set(own.map(withoutChain));
-  const [owner = '', ...others] = addresses;
-  return others.length === 0 && ownAddresses.has(withoutChain(owner));
+  return ({ addresses: [owner = '', ...others] = [] }) =>
+    others.length === 0 && ownAddresses.has(withoutChain(owner));
 }
 
 /**

@@ -64,21 +64,11 @@ test('the name of a profile cannot contain line breaks or reverse the text aroun
 });
 
 test('what cannot be read in a profile is omitted, so that no single node breaks a log-in or a search', async () => {
-  const report = (...rows: string[]) =>
-    control.fault('norvix/node1', {
-      path: '/v1/chain/get_table_rows',
-      body: `{"rows":[${rows}]}`,
-    });
-  const alice = '{"acc":"alice","name":"Alice","avatar":7}';
+  const unreadable = '{"acc":null,"name":"Alice","avatar":""},{"acc":"alicia","name":null},null';
+  const body = `{"rows":[{"acc":"alice","name":"Alice","avatar":7},${unreadable}]}`;
+  await control.fault('norvix/node1', { path: '/v1/chain/get_table_rows', body });
   const readable = { acc: 'alice', name: 'Alice', avatar: '' };
-  await report(alice);
   expect(await account.getAccountInfo('alice')).toEqual(readable);
-  await report(
-    alice,
-    '{"acc":null,"name":"Alice","avatar":""}',
-    '{"acc":"alicia","name":null}',
-    'null',
-  );
   expect(await account.searchAccounts('ali')).toEqual([readable]);
 });
 

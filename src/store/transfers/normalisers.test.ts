@@ -175,6 +175,14 @@ test.each([
   expect({ ...counts, isSender, sentToSelf }).toEqual(expected);
 });
 
+test('thousands of outputs of a stranger do not freeze the app', () => {
+  const own = Array.from({ length: 1000 }, (_, n) => `X-tavro1me${n}`);
+  const emittedUtxos = Array.from({ length: 20_000 }, () => utxo('1', 'tavro1you'));
+  const start = performance.now();
+  processDefaultTransaction(tx('BaseTx', { emittedUtxos }), own);
+  expect(performance.now() - start).toBeLessThan(500);
+});
+
 test('addresses belong to the same owner if they differ only in the prefix of their chain', () => {
   expect(filterOwnedAddresses(['P-tavro1me'], ['X-tavro1me', 'tavro1me', 'X-tavro1you'])).toEqual([
     'tavro1me',

@@ -1,9 +1,9 @@
 import { BN } from '@libs/tavro-client/bn';
 import { numberToBN } from '@libs/tavro-client/kit/amounts';
 import {
+  createOwnershipCheck,
   getTimestamp,
   isCChainImportTransaction,
-  isOwnedUTXO,
   isPChainEmittedUTXO,
   UtxoType,
   withoutChain,
@@ -165,7 +165,7 @@ export function processDefaultTransaction(
   ownAddresses: readonly string[],
 ): TavroTransfer {
   const { consumedUtxos: inputUTXOs = [], emittedUtxos: outputUTXOs = [] } = tx;
-  const isOwned = (utxo: TavroUtxo) => isOwnedUTXO(utxo, ownAddresses);
+  const isOwned = createOwnershipCheck(ownAddresses);
   const sentUTXOs = outputUTXOs.filter((utxo) => !isOwned(utxo));
   const isSender = inputUTXOs.some(isOwned);
   const blockchainSpecificData: TavroUtxoData = {

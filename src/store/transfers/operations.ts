@@ -1,6 +1,6 @@
 import {
+  createOwnershipCheck,
   filterDuplicateGlacierTxs,
-  isOwnedUTXO,
   sortGlacierTxs,
   type TavroHistoryTx,
   type TavroUtxo,
@@ -149,13 +149,14 @@ async function readTavroTransfers(
   const own = account.getHistoryAddresses();
   const describe = (assetId: string) => cachedDescription(tokens, assetId);
   const ownOnC = address.getAddressC().toLowerCase();
-  const isAnyOwned = (utxos: TavroUtxo[] = []) => utxos.some((utxo) => isOwnedUTXO(utxo, own));
+  const isOwned = createOwnershipCheck(own);
+  const isAnyOwned = (utxos: TavroUtxo[] = []) => utxos.some(isOwned);
   const isOwnedOnC = ({ toAddress }: { toAddress: string }) => toAddress.toLowerCase() === ownOnC;
   const changesBalance = ({ consumedUtxos, emittedUtxos, evmOutputs }: TavroHistoryTx) =>
     evmOutputs?.some(isOwnedOnC) || isAnyOwned(consumedUtxos) || isAnyOwned(emittedUtxos);
   // A stranger's transaction can give the wallet a tiny part of what it moves or stakes.
   const toOwnPart = (tx: TavroHistoryTx): TavroHistoryTx => {
-    const emittedUtxos = tx.emittedUtxos?.filter((utxo) => isOwnedUTXO(utxo, own));
+    const emittedUtxos = tx.emittedUtxos?.filter(isOwned);
     return {
       ...tx,
       emittedUtxos,
