@@ -12,6 +12,12 @@ const TWO_MINUTES_IN_BLOCKS = 240;
 const askedNodes = async () =>
   (await control.takeRequests()).map(({ service }) => service.slice(-5));
 
+function accountWithKeys(count: number): string {
+  const keys = Array.from({ length: count }, () => ({ key: 'PUB_K1_a', weight: 1 }));
+  const required_auth = { threshold: 1, keys, accounts: [], waits: [] };
+  return JSON.stringify({ permissions: [{ perm_name: 'active', required_auth }] });
+}
+
 beforeEach(() => control.reset());
 afterEach(() => {
   vi.useRealTimers();
@@ -23,6 +29,7 @@ it.each([
   ['half a response', { truncate: true }],
   ['a gateway without a node', { status: 502, body: '{"message":"no backend"}' }],
   ['an account without lists', { body: '{"permissions":[{"required_auth":{"keys":[]}}]}' }],
+  ['an account with thousands of keys', { body: accountWithKeys(5000) }],
   ['"Busy"', { busy: true }],
   ['"Busy" with status 429', { busy: true, status: 429 }],
 ])(

@@ -135,16 +135,22 @@ const requireList = (member: string) => (response: object) => {
   if (!Array.isArray(response[member as never])) throw new RpcError(response);
 };
 
-/** Throws if an account lacks a list. Otherwise a single node could crash the screens that read it. */
+/** The maximum number of permissions, keys and other entries of an account. Real ones have a few. */
+const MAX_AUTHORITIES = 1000;
+
+/**
+ * Throws if an account lacks a list, or is much too long. Otherwise a single node could crash the screens that read it,
+ * or freeze the app at each start, since phones need a moment to convert each key.
+ */
 function requireReadableAccount({ permissions, voter_info }: ChainAccount): void {
   const authorities = permissions.map(({ required_auth }) => required_auth);
   const lists = authorities.flatMap(({ keys, accounts, waits }) => [keys, accounts, waits]);
   const areKeysReadable = authorities.every(({ keys }) =>
     keys.every(({ key }) => typeof key === 'string'),
   );
-  if (!areKeysReadable || ![...lists, voter_info?.producers ?? []].every(Array.isArray)) {
-    throw missingDataError('the account');
-  }
+  const areListsComplete = [...lists, voter_info?.producers ?? []].every(Array.isArray);
+  const isShort = permissions.length + lists.flat().length <= MAX_AUTHORITIES;
+  if (!areKeysReadable || !areListsComplete || !isShort) throw missingDataError('the account');
 }
 
 /** A lying node could otherwise report so many accounts that the app would hang. */
@@ -390,12 +396,14 @@ export class NodeClient {
   get_abi = (account_name: string) =>
     this.fetch<{ account_name: string; abi?: Abi }>('/v1/chain/get_abi', { account_name });
 
-  get_table_rows = <Row>(query: TableQuery) =>
-    this.fetch<TableRows<Row>>(
-      '/v1/chain/get_table_rows',
-      { json: true, ...query },
-      { check: requireList('rows') },
-    );
+  get_table_rows = async <Row>(query: TableQuery): Promise<TableRows<Row>> => {
+    const path = '/v1/chain/get_table_rows';
+    const check = requireList('rows');
+    const response = await this.fetch<TableRows<Row>>(path, { json: true, ...query }, { check });
+    const { limit = -1 } = query;
+    // A lying node could return so many rows that the app would hang.
+    return limit < 0 ? response : { ...response, rows: response.rows.slice(0, limit) };
+  };
 
   /** Returns the rows of a table as `readAgreedList` does. */
   readAgreedRows = <Row>(query: TableQuery) =>

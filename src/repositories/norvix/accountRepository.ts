@@ -35,6 +35,9 @@ import { TransactionRepository } from './transactionRepository';
 
 const SEARCH_ACCOUNTS_LIMIT = 20;
 
+/** Passkeys contain the name of a website. The time to decode a key grows with the square of its length. */
+const MAX_KEY_LENGTH = 1000;
+
 /**
  * Shortens the name of a profile to one clean line. The chain accepts any string, and the name is shown
  * beside amounts and recipients.
@@ -85,6 +88,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       // A single node could otherwise prevent every log-in with a row that cannot be read.
       return readRows(accounts, (row) => {
         const { account_name, authorizing_key = '' } = row;
+        if (authorizing_key.length > MAX_KEY_LENGTH) return undefined;
         if (!readableKeys.has(authorizing_key)) PublicKey.from(authorizing_key);
         readableKeys.add(authorizing_key);
         return encodeName(account_name) === '0' ? undefined : row;

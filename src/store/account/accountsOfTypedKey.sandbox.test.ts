@@ -157,6 +157,11 @@ test.each([
     [null, { ...accountRow('a'), authorizing_key: 'b' }],
   ],
   ['list so many accounts that the app hangs', 1001, manyRows],
+  [
+    'list a key so long that the app hangs',
+    1,
+    [{ ...accountRow('a'), authorizing_key: `PUB_WA_${'6'.repeat(200_000)}` }],
+  ],
 ])('a single node cannot %s', async (_, count, accounts) => {
   const path = '/v1/chain/get_accounts_by_authorizers';
   await control.fault('norvix/node1', { path, body: JSON.stringify({ accounts }) });
