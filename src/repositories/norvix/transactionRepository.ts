@@ -72,12 +72,18 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     const key = JSON.stringify(purpose ?? actions);
     const sign: Sign<PushResult> = async (beforeSigning) => {
       await check?.();
-      await this.restoreIfLost(this.made.get(key));
-      const signed = await this.signOnly(auth, actions, { beforeSigning });
-      const onMade = () => this.made.set(key, signed);
-      return norvixPayment(this.chainClient, signed, { onMade });
+      return this.signUnlessLost(key, () => this.signOnly(auth, actions, { beforeSigning }));
     };
     return this.pay(actions, sign, purpose);
+  }
+
+  /** Signs a payment, unless the network has lost the last one with the same key. */
+  private async signUnlessLost(key: string, sign: () => Promise<SignedTransaction>) {
+    const earlier = this.made.get(key);
+    if (earlier) await this.restoreIfLost(earlier);
+    const signed = await sign();
+    const onMade = () => this.made.set(key, signed);
+    return norvixPayment(this.chainClient, signed, { onMade });
   }
 
   /**
@@ -85,8 +91,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
    * payment on the nodes, and refuse it in its block. The user would pay again, and the payee could then broadcast the
    * first payment, too.
    */
-  private async restoreIfLost(earlier?: SignedTransaction): Promise<void> {
-    if (!earlier) return;
+  private async restoreIfLost(earlier: SignedTransaction): Promise<void> {
     const state = await this.chainClient.rpc.findTransaction(earlier).catch(() => undefined);
     if (state !== 'unknown') return;
     await this.pushSignedTransaction(earlier).catch(() => {
@@ -341,10 +346,9 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   ): Promise<PushResult> {
     // Each request counts as a new visit, because the site may have corrected a transaction that was refused.
     noteThatUserHasLeft();
-    const signPayment = async () => norvixPayment(this.chainClient, await sign());
-    return this.pay(['requested', site, ...actions], signPayment).catch(
-      receiptIfPaidEarlier<PushResult>,
-    );
+    const identity = ['requested', site, ...actions];
+    const signPayment = () => this.signUnlessLost(JSON.stringify(identity), sign);
+    return this.pay(identity, signPayment).catch(receiptIfPaidEarlier<PushResult>);
   }
 
   /** Returns a contract's ABI from a node, to decode a requested action. The node may have forged the ABI. */

@@ -10,6 +10,7 @@ import { EBlockchains } from '@/types/chains';
 import { type Fault, SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
 import { initRepositories } from '../initRepositories';
+import { ownAction } from '../norvix/ownAction';
 import { type Outcome, outcomeOf } from './outcomeForTests';
 
 import { EarlierUnconfirmedError, noteThatUserHasLeft, PaidEarlierError } from './payOnce';
@@ -51,7 +52,7 @@ async function start(to = 'bruno') {
     (await control.run<{ data: { memo?: string } }[]>('norvix.history', 'norvix', 'alice')).filter(
       ({ data }) => data.memo === memo,
     ).length;
-  return { transaction, sign, press, executed };
+  return { transaction, sign, memo, press, executed };
 }
 
 test.each<[string, Fault, wait: number, signatures: number]>([
@@ -111,23 +112,34 @@ test('if no history responds, a refusal as a duplicate proves a payment, but an 
   }
 });
 
-test('a payee cannot bring back a payment that the network had lost, after the user has repeated it', async () => {
-  const { sign, press, executed } = await start();
-  await control.fault('norvix/node*', { path: '/v1/chain/push_transaction', ...CPU_LIMIT });
-  expect(await outcomeOf(press())).toBe('failed');
-  await mendNodes();
-  await control.run('norvix.drop', 'norvix', settings.norvix.norvix.nodes.length);
-  expect([await outcomeOf(press()), await executed()]).toEqual(['sent', 0]);
-  expect(await outcomeOf(press())).toBe('paid earlier');
-  // The payee's own node knows the signed transaction, which is valid for ten minutes.
-  const first = await sign.mock.results[0]?.value;
-  await new NodeClient(settings.norvix.norvix.nodes).push_transaction(first);
-  expect(await executed()).toBe(1);
-  // As long as nothing is lost, each press makes a payment.
-  for (const count of [2, 3]) {
-    expect([await outcomeOf(press()), await executed()]).toEqual(['sent', count]);
-  }
-});
+test.each(['token', 'requested'] as const)(
+  'a payee cannot bring back a %s payment that the network had lost, after the user has repeated it',
+  async (kind) => {
+    const { transaction, sign, memo, press: sendToken, executed } = await start();
+    const data = { from: 'alice', to: 'bruno', quantity: '1.0000 NVX', memo };
+    const actions = [ownAction(auth, 'eosio.token', 'transfer', data)];
+    const signOnly = async () => {
+      const signed = await transaction.transact({ actions }, auth, { broadcast: false });
+      const { signatures = [], serializedTransaction = new Uint8Array() } = signed;
+      return { signatures, serializedTransaction };
+    };
+    const press = kind === 'token' ? sendToken : () => transaction.sendRequested(actions, signOnly);
+    await control.fault('norvix/node*', { path: '/v1/chain/push_transaction', ...CPU_LIMIT });
+    expect(await outcomeOf(press())).toBe('failed');
+    await mendNodes();
+    await control.run('norvix.drop', 'norvix', settings.norvix.norvix.nodes.length);
+    expect([await outcomeOf(press()), await executed()]).toEqual(['sent', 0]);
+    expect(await outcomeOf(press())).toBe('paid earlier');
+    // The payee's own node knows the signed transactions, which are valid for ten minutes.
+    const lost = await sign.mock.results.at(-1)?.value;
+    await new NodeClient(settings.norvix.norvix.nodes).push_transaction(lost);
+    expect(await executed()).toBe(1);
+    // As long as nothing is lost, each press makes a payment.
+    for (const count of [2, 3]) {
+      expect([await outcomeOf(press()), await executed()]).toEqual(['sent', count]);
+    }
+  },
+);
 
 test('a payment is not called failed if one node has accepted it, since others may have got it from there', async () => {
   const { sign, press, executed } = await start();
