@@ -145,7 +145,7 @@ test('requests are shown one by one, and the site hears of a rejection and of a 
   expect(await unverified.responses()).toHaveLength(1);
 });
 
-test('a link opens after the PIN, and again until it has been paid', async ({ page, site }) => {
+test('a link opens after the PIN, and again after each decision', async ({ page, site }) => {
   await logInBeforeStart(page);
   await page.goto('/');
   await expect(pinTitle(page)).toBeVisible();
@@ -167,10 +167,9 @@ test('a link opens after the PIN, and again until it has been paid', async ({ pa
   await passPin(page);
   await expect.poll(async () => (await request.responses()).at(-1)).toHaveProperty('sig');
 
+  // Many pages have a fixed link, which can be paid again.
   await openLink(page, request.link);
-  // If the paid link could open again, its request would be shown before this one.
-  await openLink(page, (await site.askToLogIn()).link);
-  await expect(sheet(page)).toContainText('wants to verify');
+  await expect(sheet(page)).toContainText('Rye');
 });
 
 /** Ways to leave the open account: what must be pressed first, and then the choice. */

@@ -56,8 +56,8 @@ export interface LinkRequest extends LinkRequester, SiteRequest {
   expiresAt?: number;
   /** Closes the scanner, which would otherwise read the same code again. */
   closeScanner?(): void;
-  /** Is called if the request was not carried out, so that the user can open its link again. */
-  onNotSigned?(): void;
+  /** Is called when the request was carried out or rejected, so that the user can open its link again. */
+  onHandled?(): void;
 }
 
 /** The request of a site that has opened the web build in a new window, to learn who the user is. */

@@ -36,21 +36,21 @@ function openPortfolio(): void {
 export function useDeepLinks(): void {
   const dispatch = useDispatch();
   const { openModal } = useMainContextSelector(signingRequestSelector);
-  /** The last link, unless the user may open it again. A payment must not be repeated by accident. */
+  /** The link whose request is open. The system can deliver a link twice. */
   const lastLink = useRef<string>(undefined);
 
   /** Returns whether the sheet shows the link's request. */
-  async function openRequest(link: string, onNotSigned: () => void): Promise<boolean> {
+  async function openRequest(link: string, onHandled: () => void): Promise<boolean> {
     let isShown = false;
     const open = (request: LinkRequest) => {
       isShown = true;
-      openModal({ ...request, onNotSigned });
+      openModal({ ...request, onHandled });
     };
     await dispatch(handleURI(link, open));
     return isShown;
   }
 
-  async function followLink(link: string, onNotSigned: () => void): Promise<boolean> {
+  async function followLink(link: string, onHandled: () => void): Promise<boolean> {
     if (link.includes(WAKE_UP_MARKER)) {
       // On a Norvix network nothing else has started WalletConnect since the start of the app.
       void web3wallet.initialize();
@@ -60,7 +60,7 @@ export function useDeepLinks(): void {
     const { isNorvixWallet } = appService.wallet;
     if (pairingUri && isNorvixWallet) toast.error(otherNetworkText.pairing());
     else if (pairingUri) await pairWithSite(pairingUri, { isEncoded: true });
-    else if (isNorvixWallet) return openRequest(link, onNotSigned);
+    else if (isNorvixWallet) return openRequest(link, onHandled);
     else if (signingLinkRegex.test(link)) toast.error(otherNetworkText.signingLink());
     return false;
   }

@@ -54,10 +54,8 @@ export const linkKind: RequestKind<LinkRequest> = {
     const { signRequest } = await import('@/repositories/signingRequests/signRequest');
     try {
       await signRequest(request, norvixTransactions(repositories));
-    } catch (error) {
-      request.onNotSigned?.();
-      throw error;
     } finally {
+      request.onHandled?.();
       request.closeScanner?.();
     }
     if (!request.isIdentity) dispatch(reloadAfterTransaction());
@@ -66,8 +64,8 @@ export const linkKind: RequestKind<LinkRequest> = {
   async disconnect({ site = '' }, { dispatch }) {
     dispatch(removeSite(site));
   },
-  reject({ callback, onNotSigned }) {
-    onNotSigned?.();
+  reject({ callback, onHandled }) {
+    onHandled?.();
     return callbackURIWithError(callback, REQUEST_CANCELLED);
   },
 };
