@@ -12,6 +12,8 @@ export const EStoreKeys = {
   /** The selected network as a plain string, which the browser build also reads from local storage. */
   ChainNameKey: 'chainName',
   RecentRecipients: 'recentRecipients',
+  /** When the user has authorised payments for sites, by their hashes. */
+  SitePayments: 'sitePayments',
   InvitedContactsIDs: 'invitedContactsIDs',
   EncryptedPinCodeData: 'encryptedPinCodeData',
   AppSettings: 'appSettings',

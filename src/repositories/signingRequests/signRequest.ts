@@ -42,10 +42,12 @@ const identityOf = (request: LinkRequest): string =>
  * @throws the reason of a failure after it was sent to the requester
  */
 export async function signRequest(request: LinkRequest, chain: Chain): Promise<void> {
-  const receipt = await receipts.find(identityOf(request));
+  const isPayment = request.resolved.request.shouldBroadcast();
+  const earlier = isPayment ? await receipts.find(identityOf(request)) : undefined;
   let signed: Signed;
   try {
-    signed = receipt ?? (await signAndBroadcast(request, chain));
+    if (earlier && !earlier.receipt) throw new UserCancelledError();
+    signed = earlier?.receipt ?? (await signAndBroadcast(request, chain));
   } catch (error) {
     const isCancelled = error instanceof UserCancelledError;
     const reason = isCancelled ? 'Request cancelled from Tolvane Wallet' : getErrorMessage(error);
@@ -57,7 +59,7 @@ export async function signRequest(request: LinkRequest, chain: Chain): Promise<v
   await respond(request, signed).catch((error) =>
     debug.error('The site did not receive its response', getErrorMessage(error)),
   );
-  if (receipt) throw new UserCancelledError();
+  if (earlier) throw new UserCancelledError();
 }
 
 /** Throws if the site no longer waits: its user may already have paid in another way. */

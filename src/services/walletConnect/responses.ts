@@ -57,9 +57,12 @@ function paymentOf({ topic, params }: WcRequestEvent): string | undefined {
 
 /** Sends the receipt of the same payment if it has just been made and the user wants no other one. Returns whether it does. */
 export async function respondIfPaid(request: WcRequestEvent): Promise<boolean> {
-  const receipt = await receipts.find(paymentOf(request) ?? '');
-  if (receipt) respond(request, formatJsonRpcResult(request.id, receipt));
-  return receipt !== undefined;
+  const payment = paymentOf(request);
+  const earlier = payment && (await receipts.find(payment));
+  if (!earlier) return false;
+  if (earlier.receipt) respond(request, formatJsonRpcResult(request.id, earlier.receipt));
+  else await respondWithRejection(request);
+  return true;
 }
 
 /** Tells the site that the user has rejected its request. */

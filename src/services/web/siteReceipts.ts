@@ -1,8 +1,25 @@
+import { sha256 } from '@noble/hashes/sha2.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { number, recordOf } from '@/lib/shape';
+import { loadStoredJson, saveJson } from '@/lib/storedJson';
 import { ONE_MINUTE } from '@/lib/time';
 import { translate } from '@/translations/translate';
+import { EStoreKeys } from '@/types/storeKeys';
 import { askUser } from '../feedback/askUser';
 
 const REMEMBERED_MS = 10 * ONE_MINUTE;
+const isRecent = (time = 0) => Date.now() - time <= REMEMBERED_MS;
+
+type Times = Record<string, number>;
+const isTimes = (value: unknown): value is Times => recordOf(number)(value);
+
+/** When payments were authorised, by their hashes. The app may be closed before the site hears of a payment. */
+const authorised: Times = {};
+let loading: Promise<Times> | undefined;
+const loadEarlierRun = () => {
+  loading ??= loadStoredJson(EStoreKeys.SitePayments, isTimes).then((times) => times ?? {});
+  return loading;
+};
 
 /**
  * Remembers what was paid for sites. People press the button at the site again if the wallet was closed, the connection
@@ -16,17 +33,28 @@ export class SiteReceipts<Receipt> {
   }
 
   /**
-   * If the user has authorised the same payment in the last minutes, asks whether to make it again. If not, returns the
-   * receipt, which also serves as the response to the repeated request.
+   * Must be called when the user has authorised a payment. If the same one was authorised in the last minutes, asks
+   * whether to make it again. If not, returns the receipt, which also serves as the response to the repeated request. An
+   * earlier run of the app has left none.
    */
-  async find(payment: string): Promise<Receipt | undefined> {
+  async find(payment: string): Promise<{ receipt?: Receipt } | undefined> {
+    const hash = bytesToHex(sha256(utf8ToBytes(payment)));
+    const earlierRun = await loadEarlierRun();
     const entry = this.entries.get(payment);
-    if (!entry || Date.now() - entry.paidAt > REMEMBERED_MS) return undefined;
-    const wantsAnother = await askUser(
-      translate('signingRequest.confirmTransaction'),
-      translate('signingRequest.repeated'),
-      translate('buttons.continue'),
+    if (isRecent(entry?.paidAt) || isRecent(earlierRun[hash])) {
+      const wantsAnother = await askUser(
+        translate('signingRequest.confirmTransaction'),
+        translate('signingRequest.repeated'),
+        translate('buttons.continue'),
+      );
+      if (!wantsAnother) return { receipt: entry?.receipt };
+    }
+    delete earlierRun[hash];
+    authorised[hash] = Date.now();
+    const recent = Object.entries({ ...earlierRun, ...authorised }).filter(([, at]) =>
+      isRecent(at),
     );
-    return wantsAnother ? undefined : entry.receipt;
+    saveJson(EStoreKeys.SitePayments, Object.fromEntries(recent));
+    return undefined;
   }
 }
