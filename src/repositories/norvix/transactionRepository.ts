@@ -267,11 +267,10 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
       const broadcastByService = () => this.withdrawTavro(body);
       return norvixPayment(this.chainClient, signed, { broadcastByService });
     };
-    const route = [auth.actor, coin.coin, wallet.network];
-    // On some networks the address of an exchange is followed by the memo of its customer.
-    const [recipient] = address.toLowerCase().split('?memo=');
-    // The identity does not contain the fee and the quote, which change with every visit.
-    return this.pay([...route, address, amount], sign, [...route, recipient]);
+    // The identity does not contain the fee and the quote, which change with every visit. All withdrawals have the same
+    // purpose, because the bridge could refuse one ("Use another network"), and broadcast it after the next.
+    const identity = [auth.actor, coin.coin, wallet.network, address, amount];
+    return this.pay(identity, sign, [auth.actor, 'withdrawal']);
   }
 
   getWithdrawalFee(currency: string, network: string): Promise<WithdrawalFee | undefined> {

@@ -278,19 +278,25 @@ test.each([
   },
 );
 
-test('the bridge cannot refuse a withdrawal, keep it, and get another one without a warning', async () => {
-  const { transaction, sign } = await start();
-  const press = () => withdraw(transaction, 'GKEPT');
-  const refusal = { status: 400, body: '{"error":"The quote has expired"}' };
-  await control.fault(WRAP_SERVER, { path: '/withdraw', ...refusal, times: 1 });
-  await expect(press()).rejects.toThrow('The quote has expired');
-  // The user goes back for a new quote.
-  noteThatUserHasLeft();
-  await expect(press()).rejects.toBeInstanceOf(EarlierUnconfirmedError);
-  expect(sign).toHaveBeenCalledTimes(1);
-  await press();
-  expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
-});
+test.each([
+  ['with a new quote', 'GKEPT'],
+  ['to another address', 'GOTHER'],
+])(
+  'the bridge cannot refuse a withdrawal, keep it, and get another one %s without a warning',
+  async (_, address) => {
+    const { transaction, sign } = await start();
+    const refusal = { status: 400, body: '{"error":"The quote has expired"}' };
+    await control.fault(WRAP_SERVER, { path: '/withdraw', ...refusal, times: 1 });
+    await expect(withdraw(transaction, 'GKEPT')).rejects.toThrow('The quote has expired');
+    // The user goes back.
+    noteThatUserHasLeft();
+    const press = () => withdraw(transaction, address);
+    await expect(press()).rejects.toBeInstanceOf(EarlierUnconfirmedError);
+    expect(sign).toHaveBeenCalledTimes(1);
+    await press();
+    expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
+  },
+);
 
 test('a withdrawal that never arrived is signed again with a new quote if the old quote has expired', async () => {
   const { transaction, sign } = await start();
@@ -335,21 +341,17 @@ test('two equal payments within one block are both made, even after an unknown o
 test.each([
   ['amount', 'GDEF?memo=7', '4'],
   ['memo', 'GDEF', '3'],
-  ['spelling', 'gdef?memo=7', '3'],
-])(
-  'a lost withdrawal holds back one with another %s, but not one to another recipient',
-  async (_, ...order) => {
-    const { transaction, sign } = await start();
-    await control.fault(WRAP_SERVER, { truncate: true, times: 1 });
-    await breakPushes({ busy: true });
-    await expect(withdraw(transaction, 'GDEF?memo=7')).rejects.toBeInstanceOf(UnconfirmedError);
-    await mendNodes();
-    await withdraw(transaction, 'GXYZ');
-    await expect(withdraw(transaction, ...order)).rejects.toBeInstanceOf(PaidEarlierError);
-    expect(sign).toHaveBeenCalledTimes(2);
-    expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(2);
-  },
-);
+  ['recipient', 'GXYZ', '3'],
+])('a lost withdrawal holds back one with another %s', async (_, ...order) => {
+  const { transaction, sign } = await start();
+  await control.fault(WRAP_SERVER, { truncate: true, times: 1 });
+  await breakPushes({ busy: true });
+  await expect(withdraw(transaction, 'GDEF?memo=7')).rejects.toBeInstanceOf(UnconfirmedError);
+  await mendNodes();
+  await expect(withdraw(transaction, ...order)).rejects.toBeInstanceOf(PaidEarlierError);
+  expect(sign).toHaveBeenCalledTimes(1);
+  expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
+});
 
 const nvx = (amount: number) => ({ quantity: `${amount}.0000 NVX`, contract: 'eosio.token' });
 const transfer = { asset: nvx(1), from: 'alice', to: 'carol', memo: '', auth };
