@@ -16,6 +16,9 @@ export abstract class ChainAPI extends NodeAPI {
    * lags still lists these outputs.
    */
   readonly spentBy = new Map<string, string>();
+  /** The primary asset, and the fee of a transfer. `TavroNetwork` sets both. */
+  assetID = '';
+  fee = 0n;
 
   protected async read<Value>(schema: ZodType<Value>, method: string, params?: object) {
     return schemas.parseResponse(schema, await this.callMethod(method, params));
@@ -32,7 +35,12 @@ export abstract class ChainAPI extends NodeAPI {
   async getUTXOs(addresses: readonly string[], sourceChain?: Chain): Promise<Holdings> {
     const formatted = this.format(addresses);
     const params = { addresses: formatted, sourceChain };
-    const { utxos, used } = await this.read(schemas.utxosResponse, 'getUTXOs', params);
+    const response = schemas.withoutUselessOutputs(
+      await this.callMethod('getUTXOs', params),
+      this.assetID,
+      this.fee,
+    );
+    const { utxos, used } = schemas.parseResponse(schemas.utxosResponse, response);
     const isUsed = new Set(used);
     return { utxos, used: addresses.filter((_, i) => isUsed.has(formatted[i] ?? '')) };
   }

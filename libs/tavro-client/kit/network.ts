@@ -39,6 +39,10 @@ export class TavroNetwork {
     this.X = new AVMAPI(core, AVMAPI.defaultPath, parameters.X.blockchainID);
     this.P = new PlatformVMAPI(core, PlatformVMAPI.defaultPath, parameters.P.blockchainID);
     this.C = new EVMAPI(core, EVMAPI.defaultPath, parameters.C.blockchainID);
+    for (const chain of [this.X, this.P, this.C]) {
+      chain.assetID = this.assetID;
+      chain.fee = this.txFee('X');
+    }
     this.evm = new EvmNode(`${core.url}/ext/bc/C/rpc`, parameters.C.chainID);
   }
 

@@ -17,3 +17,10 @@ test('outputs are an error if none is a hex string, but hex that cannot be decod
   expect(() => read({}, 'not hex')).toThrow('cannot be read');
   expect(read('ffff').utxos).toEqual([]);
 });
+
+test('a million rows that are no rows do not freeze the app', () => {
+  const transactions = Array(1_000_000).fill(null);
+  const start = performance.now();
+  expect(() => parseResponse(historyResponse, { transactions })).toThrow('cannot be read');
+  expect(performance.now() - start).toBeLessThan(2000);
+});
