@@ -108,8 +108,9 @@ test('a sign-up with the code from the e-mail creates an account and selects it'
   const [mail] = await control.run<{ code: string }[]>('identity.mails');
   await store.dispatch(registerAccount({ ...wanted, verificationCode: mail?.code }));
   const auth = { actor: 'samsmith', permission: 'active', name: 'Sam', keys: [publicKey] };
-  const { currentAuth, allAuths } = store.getState().account;
-  expect([currentAuth, allAuths]).toEqual([auth, [auth]]);
+  // Nothing else of the service's response is saved.
+  const tavro = { user: { chainAccount: 'samsmith' } };
+  expect(store.getState().account).toEqual({ currentAuth: auth, allAuths: [auth], tavro });
   expect(store.dispatch(getWalletAddress())).toBe('samsmith');
 });
 

@@ -116,14 +116,17 @@ const register =
     if (responseIsError(response)) {
       // If the response to an earlier attempt was lost, the account exists in spite of the error.
       if ((await dispatch(findNameOwner(data))) !== 'self') throw new Error(response.error);
-      response = { user: { chainAccount: data.chainAccount } };
     } else if ((await dispatch(waitForNameOwner(data))) !== 'self') {
       throw new Error(INVALID_PARAMETERS);
     }
-    // In spite of its name, this action stores the response to a sign-up.
-    if (appService.wallet.isNorvixWallet) dispatch(setAccountTavroActionCreator(response));
+    const { chainAccount } = data;
+    // In spite of its name, this action stores the response to a sign-up. Only the name is kept: a long response would
+    // prevent that the accounts are saved, and the user would be logged out at the next start.
+    if (appService.wallet.isNorvixWallet) {
+      dispatch(setAccountTavroActionCreator({ user: { chainAccount } }));
+    }
     return {
-      actor: response.user.chainAccount,
+      actor: chainAccount,
       permission: EPermissions.active,
       name: data.name,
       keys: [data.ownerPublicKey],
