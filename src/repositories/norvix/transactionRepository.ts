@@ -27,6 +27,7 @@ import type {
 } from '@/types/repositories';
 import type { StoreHandle } from '@/types/state';
 import { ETransactionActionTypes, TRANSACT_BLOCKS_BEHIND } from '../constants';
+import { lastPayments } from '../payments/lastPayments';
 import { norvixPayment } from '../payments/norvixPayment';
 import {
   EarlierUnconfirmedError,
@@ -56,9 +57,6 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   /** The state of the chain for the next signature in the browser build. There is only one, under ''. */
   private readonly prefetchedInfo = new Prefetch<ChainInfo>();
 
-  /** The last payment for each purpose that was reported as made. */
-  private readonly made = new Map<string, SignedTransaction>();
-
   /**
    * Makes a payment that consists of these actions (see `payOnce`). `check` runs before the signature, and
    * can prevent it by throwing.
@@ -66,23 +64,23 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   private send(
     auth: AuthRecord,
     actions: PlainAction[],
-    purpose?: PaymentIdentity,
+    purpose: PaymentIdentity = actions,
     check?: () => Promise<void>,
   ): Promise<TransactResult> {
-    const key = JSON.stringify(purpose ?? actions);
     const sign: Sign<PushResult> = async (beforeSigning) => {
       await check?.();
-      return this.signUnlessLost(key, () => this.signOnly(auth, actions, { beforeSigning }));
+      return this.signUnlessLost(purpose, () => this.signOnly(auth, actions, { beforeSigning }));
     };
     return this.pay(actions, sign, purpose);
   }
 
-  /** Signs a payment, unless the network has lost the last one with the same key. */
-  private async signUnlessLost(key: string, sign: () => Promise<SignedTransaction>) {
-    const earlier = this.made.get(key);
+  /** Signs a payment, unless the network has lost the last one with the same purpose. */
+  private async signUnlessLost(purpose: PaymentIdentity, sign: () => Promise<SignedTransaction>) {
+    const key = JSON.stringify([this.constants.CHAIN_ID, ...purpose]);
+    const earlier = lastPayments.get(key);
     if (earlier) await this.restoreIfLost(earlier);
     const signed = await sign();
-    const onMade = () => this.made.set(key, signed);
+    const onMade = () => lastPayments.set(key, signed);
     return norvixPayment(this.chainClient, signed, { onMade });
   }
 
@@ -346,7 +344,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     // Each request counts as a new visit, because the site may have corrected a transaction that was refused.
     noteThatUserHasLeft();
     const identity = ['requested', site, ...actions];
-    const signPayment = () => this.signUnlessLost(JSON.stringify(identity), sign);
+    const signPayment = () => this.signUnlessLost(identity, sign);
     return this.pay(identity, signPayment).catch(receiptIfPaidEarlier<PushResult>);
   }
 

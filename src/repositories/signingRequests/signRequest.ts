@@ -42,8 +42,8 @@ const identityOf = (request: LinkRequest): string =>
  * @throws the reason of a failure after it was sent to the requester
  */
 export async function signRequest(request: LinkRequest, chain: Chain): Promise<void> {
-  const isPayment = request.resolved.request.shouldBroadcast();
-  const earlier = isPayment ? await receipts.find(identityOf(request)) : undefined;
+  const identity = identityOf(request);
+  const earlier = request.isIdentity ? undefined : await receipts.find(identity);
   let signed: Signed;
   try {
     if (earlier && !earlier.receipt) throw new UserCancelledError();
@@ -55,6 +55,8 @@ export async function signRequest(request: LinkRequest, chain: Chain): Promise<v
     callbackURIWithError(request.callback, reason);
     throw error;
   }
+  // Many sites broadcast the transaction themselves, so one that was only signed counts too.
+  if (!earlier && !request.isIdentity) receipts.add(identity, signed);
   // Money may have moved, so no error after this point counts as a failure.
   await respond(request, signed).catch((error) =>
     debug.error('The site did not receive its response', getErrorMessage(error)),
@@ -90,10 +92,7 @@ async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Sig
   const { processed } = await chain.sendRequested(actions, signAndKeep, requesterOf(request));
   const broadcast = signedTransactions.get(identity);
   signedTransactions.delete(identity);
-  const blockNumber = processed.block_num;
-  const signed = { signatures: [], serializedTransaction, ...broadcast, blockNumber };
-  receipts.add(identity, signed);
-  return signed;
+  return { signatures: [], serializedTransaction, ...broadcast, blockNumber: processed.block_num };
 }
 
 /** Returns the callback for the signed transaction, which may be that of an earlier request. */

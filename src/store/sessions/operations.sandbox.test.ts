@@ -311,7 +311,7 @@ test('a site can verify a signature without a broadcast, and its return path can
   const opened = vi.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
   const before = await balance();
   for (const return_path of [' JavaScript:steal()', 'https://bakery.example']) {
-    const action = site.payment('1.0000 NVX');
+    const action = site.payment('1.0000 NVX', return_path);
     const asked = await site.ask({ action, broadcast: false, info: { return_path } });
     await approve(asked);
     const response = await responseTo(asked);
@@ -522,4 +522,17 @@ test('a request that repeats a payment gets its receipt, unless the user wants a
   expect(await balance()).not.toBe(paid);
   await approve(await ask('Oat'));
   expect(askUser).toHaveBeenCalledTimes(2);
+});
+
+test('a site that broadcasts by itself gets the same transaction again, unless the user wants another one', async () => {
+  const { site, approve } = await start();
+  const action = site.payment('1.0000 NVX', 'Emmer');
+  const [first, second] = [
+    await site.ask({ action, broadcast: false }),
+    await site.ask({ action, broadcast: false }),
+  ];
+  await approve(first);
+  vi.mocked(askUser).mockResolvedValueOnce(false);
+  await expect(approve(second)).rejects.toThrow(UserCancelledError);
+  expect((await responseTo(second)).sig).toBe((await responseTo(first)).sig);
 });

@@ -26,7 +26,7 @@ export interface DepositAddress {
 const ADDRESS = /^([a-z]+[:-])?[\da-z]{1,128}$|^[\da-z.]{1,20}$/i;
 
 /** A number, a code or the name of an account. */
-const MEMO = /^[\da-z.]{1,64}$/i;
+const MEMO = /^[\da-z.-]{1,64}$/i;
 
 /**
  * Reads the bridge's text, in which "?memo=" and a memo can follow the address.
