@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { AvalancheCore } from '../core';
-import { AVMAPI } from './chainApis';
+import { AVMAPI, PlatformVMAPI } from './chainApis';
 import { transferOutput, utxoFormat } from './formats';
 import { OutputType } from './types';
 
@@ -39,4 +39,12 @@ test.each([
 
 test('a few tiny outputs belong to the balance', async () => {
   expect(await read([write(1n), write(fee)])).toEqual([1n, fee]);
+});
+
+test('a million outputs that are none do not freeze the app when the stake is read', async () => {
+  const chain = new PlatformVMAPI(new AvalancheCore(), PlatformVMAPI.defaultPath);
+  vi.spyOn(chain, 'callMethod').mockResolvedValue({ utxos: Array(1_000_000).fill(0) });
+  const start = performance.now();
+  expect(await chain.getStake([])).toEqual([]);
+  expect(performance.now() - start).toBeLessThan(1000);
 });

@@ -24,6 +24,13 @@ export abstract class ChainAPI extends NodeAPI {
     return schemas.parseResponse(schema, await this.callMethod(method, params));
   }
 
+  /** Reads a response that contains outputs. */
+  protected async readOutputs<Value>(schema: ZodType<Value>, method: string, params: object) {
+    const response = await this.callMethod(method, params);
+    const { assetID, fee } = this;
+    return schemas.parseResponse(schema, schemas.withoutUselessOutputs(response, assetID, fee));
+  }
+
   protected format(addresses: readonly string[]): string[] {
     return addresses.map((address) => formatAddress(this.chain, this.core.hrp, address));
   }
@@ -35,12 +42,7 @@ export abstract class ChainAPI extends NodeAPI {
   async getUTXOs(addresses: readonly string[], sourceChain?: Chain): Promise<Holdings> {
     const formatted = this.format(addresses);
     const params = { addresses: formatted, sourceChain };
-    const response = schemas.withoutUselessOutputs(
-      await this.callMethod('getUTXOs', params),
-      this.assetID,
-      this.fee,
-    );
-    const { utxos, used } = schemas.parseResponse(schemas.utxosResponse, response);
+    const { utxos, used } = await this.readOutputs(schemas.utxosResponse, 'getUTXOs', params);
     const isUsed = new Set(used);
     return { utxos, used: addresses.filter((_, i) => isUsed.has(formatted[i] ?? '')) };
   }
@@ -82,7 +84,7 @@ export class PlatformVMAPI extends ChainAPI {
   /** Returns the outputs of the addresses that are staked. */
   async getStake(addresses: readonly string[]): Promise<UTXO[]> {
     const params = { addresses: this.format(addresses) };
-    return (await this.read(schemas.stakeResponse, 'getStake', params)).utxos;
+    return (await this.readOutputs(schemas.stakeResponse, 'getStake', params)).utxos;
   }
 
   getCurrentValidators() {

@@ -42,8 +42,9 @@ const identityOf = (request: LinkRequest): string =>
  * @throws the reason of a failure after it was sent to the requester
  */
 export async function signRequest(request: LinkRequest, chain: Chain): Promise<void> {
-  const identity = identityOf(request);
-  const earlier = request.isIdentity ? undefined : await receipts.find(identity);
+  // A linked site can show the same request as a code, which does not have to name it.
+  const payment = JSON.stringify([request.chainId, request.actions]);
+  const earlier = request.isIdentity ? undefined : await receipts.find(payment);
   let signed: Signed;
   try {
     if (earlier && !earlier.receipt) throw new UserCancelledError();
@@ -56,7 +57,7 @@ export async function signRequest(request: LinkRequest, chain: Chain): Promise<v
     throw error;
   }
   // Many sites broadcast the transaction themselves, so one that was only signed counts too.
-  if (!earlier && !request.isIdentity) receipts.add(identity, signed);
+  if (!earlier && !request.isIdentity) receipts.add(payment, signed);
   // Money may have moved, so no error after this point counts as a failure.
   await respond(request, signed).catch((error) =>
     debug.error('The site did not receive its response', getErrorMessage(error)),

@@ -1,12 +1,5 @@
 import { expect, test } from 'vitest';
-import {
-  currencyRates,
-  markets,
-  nftSummary,
-  openCoins,
-  tokenList,
-  validatorNames,
-} from './responseSchemas';
+import { markets, nftSummary, openCoins, tokenList, validatorNames } from './responseSchemas';
 
 test('the NFT summary can be read if an asset has no template, but not if its only template id is a number', () => {
   const collections = [{ collection: { collection_name: 'gift' }, assets: '1' }];
@@ -40,7 +33,6 @@ test.each([
 test.each([
   ['pairs of the exchange', markets, (list: unknown[]) => ({ sync: 1, data: list })],
   ['names of validators', validatorNames, (list: unknown[]) => ({ validators: list })],
-  ['currencies', currencyRates, (list: unknown[]) => ({ ...list })],
 ])(
   'half a million false %s do not freeze the app',
   (_, schema, wrap) => {

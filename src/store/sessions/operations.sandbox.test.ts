@@ -345,6 +345,7 @@ test('after an unknown outcome, a repeated request returns the first payment, an
   // The site repeats its request over its session, where it does not have to name itself.
   const second = await site.askOverSession({ action });
   await expect.poll(() => shown, longTimeout).toHaveLength(1);
+  vi.mocked(askUser).mockResolvedValueOnce(true);
   await signRequest(shown[0] as LinkRequest, transaction);
   const response = await responseTo(second);
   expect(await control.run('norvix.history', 'norvix', 'alice')).toMatchObject({
@@ -507,9 +508,11 @@ test('a request is rejected and not shown if its site is removed while it is bei
 });
 
 test('a request that repeats a payment gets its receipt, unless the user wants another payment', async () => {
-  const { approve, ask } = await start();
+  const { approve, ask, site } = await start();
   vi.mocked(askUser).mockClear();
-  const [first, second] = [await ask('Spelt'), await ask('Spelt')];
+  const first = await ask('Spelt');
+  const action = site.payment('1.0000 NVX', 'Spelt');
+  const second = await site.ask({ action }, { identity: 'missing' });
   await approve(first);
   const paid = await balance();
   vi.mocked(askUser).mockResolvedValueOnce(false);
