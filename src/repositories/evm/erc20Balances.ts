@@ -1,5 +1,5 @@
 import type { EvmWallet } from '@libs/evm/evmWallet';
-import { ONE_MINUTE } from '@/lib/time';
+import { ONE_SECOND } from '@/lib/time';
 import { isTavroL2Chain } from '@/services/networks/chainFamilies';
 import { TOKEN_LOGOS_URLS } from '@/services/networks/endpoints';
 import { ERC_20_TOKEN_STUBS, isTavroDao } from '@/services/networks/tokenStubs';
@@ -18,7 +18,8 @@ type Records = readonly EvmTokenBalanceRecord[];
  */
 export async function fetchERC20TokenData(wallet: EvmWallet): Promise<Records> {
   const url = explorerUrlOf(wallet, 'token-balances');
-  const records = await readResponse(url, () => erc20Balances, { timeout: ONE_MINUTE });
+  // This list needs long if strangers have sent the wallet many thousands of tokens.
+  const records = await readResponse(url, () => erc20Balances, { timeout: 25 * ONE_SECOND });
   return isTavroL2Chain(networkOf(wallet).name) ? applyStubsForPriorityTokens(records) : records;
 }
 

@@ -212,31 +212,6 @@ describe('reading', () => {
     ]);
   });
 
-  test('a slow explorer hides the coin for ten seconds at most, and the tokens until the next update', async () => {
-    const { tokens } = await open();
-    const original = globalThis.fetch;
-    let respond = () => {};
-    const isReady = new Promise<void>((resolve) => {
-      respond = resolve;
-    });
-    const requests = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, request) => {
-      if (String(url).endsWith('/token-balances')) await isReady;
-      return original(url, request);
-    });
-    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-    const first = expect(tokens.getAccountAssets()).rejects.toMatchObject({
-      assets: [{ symbol: 'ETH' }],
-    });
-    await vi.advanceTimersByTimeAsync(25_000);
-    await first;
-    vi.useRealTimers();
-    respond();
-    const symbols = (await tokens.getAccountAssets()).map(({ symbol }) => symbol);
-    expect(symbols).toContain('USDC');
-    const lists = requests.mock.calls.filter(([url]) => String(url).endsWith('/token-balances'));
-    expect(lists).toHaveLength(1);
-  });
-
   test('a failed request never replaces data with an empty list', async () => {
     const { tokens, account } = await open();
     const listed = await tokens.fetchAllTokens();

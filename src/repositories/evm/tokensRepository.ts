@@ -1,6 +1,5 @@
 import type { EvmWallet } from '@libs/evm/evmWallet';
 import { readOr } from '@libs/http/readOr';
-import { waitAtMost } from '@/lib/wait';
 import { appService } from '@/services/appService';
 import { isTavroL2Chain } from '@/services/networks/chainFamilies';
 import { convertStatToMarketToken } from '@/services/networks/evmNativeCoin';
@@ -19,9 +18,6 @@ import {
 import { stats } from './explorerResponses';
 import { networkOf } from './network';
 
-/** The coin is shown after this time, even if the explorer has not listed the tokens yet. */
-const EXPLORER_WAIT_MS = 10_000;
-
 /** Reads balances and prices in one round of parallel requests. */
 export class TokensRepository extends KeyWalletRepository<EvmWallet> {
   // The last prices are kept, because after a failed request the wallet would otherwise seem worthless.
@@ -33,22 +29,14 @@ export class TokensRepository extends KeyWalletRepository<EvmWallet> {
   /**
    * Reads the token balances. `getAccountAssets` and `fetchAllTokens` need them at the same time, and
    * share one request. Two would take longer: an HTTP cache starts the second only after the first has ended.
-   *
-   * The explorer needs long if strangers have sent the wallet many thousands of tokens. So a response that comes too
-   * late for one call is for the next one: without it the user could send no token.
    */
-  private async readERC20Balances(wallet: EvmWallet) {
+  private readERC20Balances(wallet: EvmWallet) {
     const { address } = wallet;
-    const request = this.balanceRequests.get(address) ?? fetchERC20TokenData(wallet);
+    const request =
+      this.balanceRequests.get(address) ??
+      fetchERC20TokenData(wallet).finally(() => this.balanceRequests.delete(address));
     this.balanceRequests.set(address, request);
-    const forget = () => this.balanceRequests.delete(address);
-    const records = await waitAtMost(EXPLORER_WAIT_MS, request).catch((error) => {
-      forget();
-      throw error;
-    });
-    if (!records) throw new Error('The explorer has not listed the tokens yet');
-    forget();
-    return records;
+    return request;
   }
 
   /**
