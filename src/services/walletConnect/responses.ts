@@ -10,7 +10,6 @@ import {
   type JsonRpcResponse,
 } from './protocol';
 import { readCall } from './readCall';
-import { siteOf } from './siteMetadata';
 import { loadKit, web3wallet } from './web3wallet';
 
 const RETRY_DELAY_MS = 5 * ONE_SECOND;
@@ -46,13 +45,11 @@ export function respond(request: WcRequestEvent, response: JsonRpcResponse): voi
 const receipts = new SiteReceipts<unknown>();
 
 /** Returns undefined for other requests. A site that repeats a payment may estimate its fee again, or have a new session. */
-function paymentOf({ topic, params }: WcRequestEvent): string | undefined {
+function paymentOf({ params }: WcRequestEvent): string | undefined {
   const call = readCall(params);
   if (call.kind !== 'transaction' || !call.isBroadcast) return undefined;
-  const session = web3wallet.instance?.getActiveSessions()[topic];
-  const site = session && siteOf(session);
   const { to = '', value = 0n, data = '', nonce } = call.transaction;
-  return [site, params.chainId, call.account, to, value, data, nonce].join().toLowerCase();
+  return [params.chainId, call.account, to, value, data, nonce].join().toLowerCase();
 }
 
 /** Sends the receipt of the same payment if it has just been made and the user wants no other one. Returns whether it does. */

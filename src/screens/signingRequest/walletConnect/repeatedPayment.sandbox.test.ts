@@ -15,12 +15,10 @@ test('a request that repeats a payment gets its receipt, unless the user wants a
   await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, 'ethereum');
   await appService.initialize();
   const kit = await web3wallet.require();
-  const { pendingRequest, session } = kit.engine.signClient;
+  const { pendingRequest } = kit.engine.signClient;
   const ask = async (id: number) => {
     // The user has connected the site again for each request, because it seemed to hang.
     const topic = `baker ${id}`;
-    const shop: object = { topic, peer: { metadata: { url: 'https://bakery.example' } } };
-    await session.set(topic, shop as Parameters<typeof session.set>[1]);
     const request = { method: 'eth_sendTransaction', params: [{ to: `0x${'12'.repeat(20)}` }] };
     const wcSignRequest: object = { id, topic, params: { chainId: 'eip155:1', request } };
     await pendingRequest.set(id, wcSignRequest as Parameters<typeof pendingRequest.set>[1]);
