@@ -11,6 +11,7 @@ import type { PlainAction, TaposHeader } from '@libs/chain-api/transactions';
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import Big from 'big.js';
 import { toAssetString } from '@/lib/numbers/assetString';
+import { ONE_HOUR } from '@/lib/time';
 import { target } from '@/platform/target';
 import { isExactAccountName } from '@/services/accounts/accountNames';
 import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
@@ -28,7 +29,7 @@ import type {
 import type { StoreHandle } from '@/types/state';
 import { ETransactionActionTypes, TRANSACT_BLOCKS_BEHIND } from '../constants';
 import { lastPayments } from '../payments/lastPayments';
-import { norvixPayment } from '../payments/norvixPayment';
+import { expirationOf, norvixPayment } from '../payments/norvixPayment';
 import {
   EarlierUnconfirmedError,
   noteThatUserHasLeft,
@@ -78,7 +79,9 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   private async signUnlessLost(purpose: PaymentIdentity, sign: () => Promise<SignedTransaction>) {
     const key = JSON.stringify([this.constants.CHAIN_ID, ...purpose]);
     const earlier = lastPayments.get(key);
-    if (earlier) await this.restoreIfLost(earlier);
+    // A payment that has expired cannot come back. The device's clock may be wrong.
+    const isOld = earlier && expirationOf(earlier.serializedTransaction) < Date.now() - ONE_HOUR;
+    if (earlier && !isOld) await this.restoreIfLost(earlier);
     const signed = await sign();
     const onMade = () => lastPayments.set(key, signed);
     return norvixPayment(this.chainClient, signed, { onMade });
@@ -92,10 +95,10 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   private async restoreIfLost(earlier: SignedTransaction): Promise<void> {
     const state = await this.chainClient.rpc.findTransaction(earlier).catch(() => undefined);
     if (state !== 'unknown') return;
-    await this.pushSignedTransaction(earlier).catch(() => {
+    const receipt = await this.pushSignedTransaction(earlier).catch(() => {
       throw new EarlierUnconfirmedError();
     });
-    throw new PaidEarlierError();
+    throw new PaidEarlierError(receipt);
   }
 
   /**

@@ -129,7 +129,8 @@ test.each(['token', 'requested'] as const)(
     await mendNodes();
     await control.run('norvix.drop', 'norvix', settings.norvix.norvix.nodes.length);
     expect([await outcomeOf(press()), await executed()]).toEqual(['sent', 0]);
-    expect(await outcomeOf(press())).toBe('paid earlier');
+    // A site gets the receipt of its payment.
+    expect(await outcomeOf(press())).toBe(kind === 'token' ? 'paid earlier' : 'sent');
     // The payee's own node knows the signed transactions, which are valid for ten minutes.
     const lost = await sign.mock.results.at(-1)?.value;
     await new NodeClient(settings.norvix.norvix.nodes).push_transaction(lost);

@@ -33,7 +33,7 @@ const madePayments = new Set<string>();
 const timeOf = ({ head_block_time }: ChainInfo): number => Date.parse(`${head_block_time}Z`);
 
 /** Returns the expiration, with which a packed transaction begins, in milliseconds. */
-const expirationOf = ({ buffer, byteOffset }: Uint8Array): number =>
+export const expirationOf = ({ buffer, byteOffset }: Uint8Array): number =>
   new DataView(buffer, byteOffset).getUint32(0, true) * 1000;
 
 /** The state of a transaction according to the history of one node. */

@@ -22,8 +22,8 @@ interface Signed extends SignedTransaction {
 }
 
 /**
- * The last signed transaction for each combination of chain, site and actions. If its outcome is unknown and
- * the site repeats its request, the response describes this transaction.
+ * The last signed transaction for each combination of chain, site and actions. If its outcome is unknown, or the network
+ * has lost it, and the site repeats its request, the response describes this transaction.
  */
 const signedTransactions = new Map<string, SignedTransaction>();
 
@@ -92,7 +92,6 @@ async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Sig
   };
   const { processed } = await chain.sendRequested(actions, signAndKeep, requesterOf(request));
   const broadcast = signedTransactions.get(identity);
-  signedTransactions.delete(identity);
   return { signatures: [], serializedTransaction, ...broadcast, blockNumber: processed.block_num };
 }
 

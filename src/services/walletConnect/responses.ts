@@ -44,12 +44,15 @@ export function respond(request: WcRequestEvent, response: JsonRpcResponse): voi
 
 const receipts = new SiteReceipts<unknown>();
 
-/** Returns undefined for other requests. A site that repeats a payment may estimate its fee again, or have a new session. */
+/**
+ * Returns what moves money, or undefined for other requests. A site that repeats a payment may estimate its fee again,
+ * have a new session, or leave out what it does not need.
+ */
 function paymentOf({ params }: WcRequestEvent): string | undefined {
   const call = readCall(params);
-  if (call.kind !== 'transaction' || !call.isBroadcast) return undefined;
-  const { to = '', value = 0n, data = '', nonce } = call.transaction;
-  return [params.chainId, call.account, to, value, data, nonce].join().toLowerCase();
+  if (call.kind !== 'transaction') return undefined;
+  const { to = '', value = 0n, data = '' } = call.transaction;
+  return [params.chainId, to, value, data].join().toLowerCase();
 }
 
 /** Sends the receipt of the same payment if it has just been made and the user wants no other one. Returns whether it does. */

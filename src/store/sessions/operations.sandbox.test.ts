@@ -539,3 +539,17 @@ test('a site that broadcasts by itself gets the same transaction again, unless t
   await expect(approve(second)).rejects.toThrow(UserCancelledError);
   expect((await responseTo(second)).sig).toBe((await responseTo(first)).sig);
 });
+
+test('if the network has lost a payment, and the site asks for it again, both learn that it was made', async () => {
+  const { approve, ask } = await start();
+  await control.run('norvix.drop', 'norvix', settings.norvix.norvix.nodes.length);
+  const first = await ask('Millet');
+  await approve(first);
+  expect(await balance()).toBeNull();
+  vi.mocked(askUser).mockResolvedValueOnce(true);
+  const second = await ask('Millet');
+  await approve(second);
+  expect(await balance()).toBe('1.0000 NVX');
+  const response = await responseTo(second);
+  expect(response).toMatchObject({ tx: (await responseTo(first)).tx, sig: expect.any(String) });
+});
