@@ -26,9 +26,12 @@ const isOfFamily: Record<EBlockchains, (name: string) => boolean> = {
   [EBlockchains.EVM]: isEVMChain,
 };
 
-/** Tells whether this build cannot open wallets of a network. The web build opens only Norvix. */
+/**
+ * Tells whether this build cannot open wallets of a network. The web build opens only Norvix, and an earlier version of
+ * the app may have saved a network that is retired.
+ */
 export const isUnavailableChain = (name: string): boolean =>
-  target === 'web' && (isTavroChain(name) || isEVMChain(name));
+  !isNorvixChain(name) && (target === 'web' || !(isTavroChain(name) || isEVMChain(name)));
 
 export function validateChainNameWithBlockchain(chainName: string, family: EBlockchains): void {
   if (!isOfFamily[family](chainName)) {
