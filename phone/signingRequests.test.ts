@@ -35,23 +35,19 @@ test.each(phones)('%s: a site gets responses to its login and payment requests',
   await expect.poll(() => [...links.opened]).toEqual(['bakery://paid']);
 });
 
-test('android: a link that opens the app again after the back button has closed it is followed once', async () => {
+test('android: a link opens its request each time that it opens the app, after the back button has closed it', async () => {
   const phone = await startPhone('android');
   const { origin, settings } = phone.sandbox;
   const site = new NorvixSite(origin, settings.norvix.norvix.chainId);
-  const links = phone.fake<{ launchLink: string; receive(url: string): void }>('links');
+  const links = phone.fake<{ launchLink: string }>('links');
   await phone.logIn(seeds.bruno.phrase);
   await phone.shows('WalletHeader-Balance', /\$/);
 
   links.launchLink = (await site.ask({ action: site.payment('1.0000 NVX', 'Rye') })).link;
-  await phone.recreateScreen();
-  await phone.enterPin();
-  await phone.shows('headerDescription', 'Confirm Transaction');
-  await phone.press('HeadControls_closeButton');
-
-  await phone.recreateScreen();
-  await phone.enterPin();
-  // The first link's request would be shown before this one.
-  links.receive((await site.askToLogIn()).link);
-  await phone.shows('headerDescription', 'carolbakery wants to verify your public account');
+  for (const _time of ['first', 'second']) {
+    await phone.recreateScreen();
+    await phone.enterPin();
+    await phone.shows('headerDescription', 'Confirm Transaction');
+    await phone.press('HeadControls_closeButton');
+  }
 });

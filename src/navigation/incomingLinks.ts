@@ -17,19 +17,15 @@ function receive(link: string): void {
 /** Must run at the start of the app, because a link can arrive while the wallet waits for the PIN. */
 export const receiveLinks = (): void => void links.onLink(receive);
 
-let launchLink: string | null = null;
-
 /**
  * Reads the link that has opened the app. Must run whenever the root component is mounted: after the user has closed
- * the app with the back button, Android can keep its process running, and a link then mounts a new root component. The
- * same link is followed only once, because Android also mounts a new one when the text size changes.
+ * the app with the back button, Android can keep its process running, and a link then mounts a new root component. When
+ * Android mounts a new one for another reason, such as another text size, there is no link (see app.config.js).
  */
 export async function readLaunchLink(): Promise<void> {
   try {
     const link = await links.launchLink();
-    if (!link || link === launchLink) return;
-    launchLink = link;
-    receive(link);
+    if (link) receive(link);
   } catch (error) {
     toast.error(`${translate('errors.initialDeepLink')}: ${getFailureText(error)}`);
   }

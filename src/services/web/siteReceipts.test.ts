@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
-import { ONE_HOUR } from '@/lib/time';
+import { ONE_HOUR, ONE_MINUTE } from '@/lib/time';
 
 const askUser = vi.hoisted(() => vi.fn());
 vi.mock('../feedback/askUser', () => ({ askUser }));
@@ -33,8 +33,13 @@ test('the user is asked before a payment is repeated whose site has not heard of
   expect(await restarted.find('a loaf')).toEqual({});
   expect(askUser).toHaveBeenCalledTimes(2);
 
-  const later = Date.now() + ONE_HOUR;
-  vi.spyOn(Date, 'now').mockReturnValue(later);
+  // The network is busy, and the payment still waits for its block.
+  const clock = vi.spyOn(Date, 'now');
+  clock.mockReturnValue(Date.now() + 50 * ONE_MINUTE);
+  expect(await restarted.find('a loaf')).toEqual({});
+  expect(askUser).toHaveBeenCalledTimes(3);
+
+  clock.mockReturnValue(Date.now() + ONE_HOUR);
   expect(await (await restart()).find('a loaf')).toBeUndefined();
-  expect(askUser).toHaveBeenCalledTimes(2);
+  expect(askUser).toHaveBeenCalledTimes(3);
 });

@@ -2,12 +2,13 @@ import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { number, recordOf } from '@/lib/shape';
 import { loadStoredJson, saveJson } from '@/lib/storedJson';
-import { ONE_MINUTE } from '@/lib/time';
+import { ONE_HOUR } from '@/lib/time';
 import { translate } from '@/translations/translate';
 import { EStoreKeys } from '@/types/storeKeys';
 import { askUser } from '../feedback/askUser';
 
-const REMEMBERED_MS = 10 * ONE_MINUTE;
+/** On a busy network a payment can wait longer than ten minutes for its block, and the site for the payment. */
+const REMEMBERED_MS = ONE_HOUR;
 const isRecent = (time = 0) => Date.now() - time <= REMEMBERED_MS;
 
 type Times = Record<string, number>;
