@@ -11,7 +11,6 @@ import type { PlainAction, TaposHeader } from '@libs/chain-api/transactions';
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import Big from 'big.js';
 import { toAssetString } from '@/lib/numbers/assetString';
-import { ONE_HOUR } from '@/lib/time';
 import { target } from '@/platform/target';
 import { isExactAccountName } from '@/services/accounts/accountNames';
 import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
@@ -29,7 +28,7 @@ import type {
 import type { StoreHandle } from '@/types/state';
 import { ETransactionActionTypes, TRANSACT_BLOCKS_BEHIND } from '../constants';
 import { lastPayments } from '../payments/lastPayments';
-import { expirationOf, norvixPayment } from '../payments/norvixPayment';
+import { expirationOf, norvixPayment, timeOf } from '../payments/norvixPayment';
 import {
   EarlierUnconfirmedError,
   noteThatUserHasLeft,
@@ -79,9 +78,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   private async signUnlessLost(purpose: PaymentIdentity, sign: () => Promise<SignedTransaction>) {
     const key = JSON.stringify([this.constants.CHAIN_ID, ...purpose]);
     const earlier = lastPayments.get(key);
-    // A payment that has expired cannot come back. The device's clock may be wrong.
-    const isOld = earlier && expirationOf(earlier.serializedTransaction) < Date.now() - ONE_HOUR;
-    if (earlier && !isOld) await this.restoreIfLost(earlier);
+    if (earlier) await this.restoreIfLost(earlier);
     const signed = await sign();
     const onMade = () => lastPayments.set(key, signed);
     return norvixPayment(this.chainClient, signed, { onMade });
@@ -93,7 +90,10 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
    * first payment, too.
    */
   private async restoreIfLost(earlier: SignedTransaction): Promise<void> {
-    const state = await this.chainClient.rpc.findTransaction(earlier).catch(() => undefined);
+    const { rpc } = this.chainClient;
+    // Nobody can bring back an expired payment. A single node could deny that it has expired, and so block all later ones.
+    if (timeOf(await rpc.get_info()) > expirationOf(earlier.serializedTransaction)) return;
+    const state = await rpc.findTransaction(earlier).catch(() => undefined);
     if (state !== 'unknown') return;
     const receipt = await this.pushSignedTransaction(earlier).catch(() => {
       throw new EarlierUnconfirmedError();

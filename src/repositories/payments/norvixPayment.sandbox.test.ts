@@ -142,6 +142,16 @@ test.each(['token', 'requested'] as const)(
   },
 );
 
+test('a node that denies that an earlier payment has expired cannot block the next one', async () => {
+  const { press } = await start();
+  expect(await outcomeOf(press())).toBe('sent');
+  await control.advance(HOUR);
+  await control.fault('norvix/node1', { path: '/v1/chain/push_transaction', ...refusal(3090003) });
+  // This node is asked last for some minutes.
+  await control.fault('norvix/node3', { status: 502, times: 1 });
+  expect(await outcomeOf(press())).toBe('sent');
+});
+
 test('a payment is not called failed if one node has accepted it, since others may have got it from there', async () => {
   const { sign, press, executed } = await start();
   for (const node of ['norvix/node2', 'norvix/node3'] as const) {

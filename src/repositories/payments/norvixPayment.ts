@@ -30,7 +30,7 @@ const MAX_NODE_LAG_MS = 5000;
  */
 const madePayments = new Set<string>();
 
-const timeOf = ({ head_block_time }: ChainInfo): number => Date.parse(`${head_block_time}Z`);
+export const timeOf = ({ head_block_time }: ChainInfo): number => Date.parse(`${head_block_time}Z`);
 
 /** Returns the expiration, with which a packed transaction begins, in milliseconds. */
 export const expirationOf = ({ buffer, byteOffset }: Uint8Array): number =>
