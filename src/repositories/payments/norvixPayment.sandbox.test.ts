@@ -353,16 +353,20 @@ test.each([
   ['amount', 'GDEF?memo=7', '4'],
   ['memo', 'GDEF', '3'],
   ['recipient', 'GXYZ', '3'],
-])('a lost withdrawal holds back one with another %s', async (_, ...order) => {
-  const { transaction, sign } = await start();
-  await control.fault(WRAP_SERVER, { truncate: true, times: 1 });
-  await breakPushes({ busy: true });
-  await expect(withdraw(transaction, 'GDEF?memo=7')).rejects.toBeInstanceOf(UnconfirmedError);
-  await mendNodes();
-  await expect(withdraw(transaction, ...order)).rejects.toBeInstanceOf(PaidEarlierError);
-  expect(sign).toHaveBeenCalledTimes(1);
-  expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
-});
+])(
+  'a lost withdrawal holds back one with another %s once, and is not called that one',
+  async (_, ...order) => {
+    const { transaction, sign } = await start();
+    await control.fault(WRAP_SERVER, { truncate: true, times: 1 });
+    await breakPushes({ busy: true });
+    await expect(withdraw(transaction, 'GDEF?memo=7')).rejects.toBeInstanceOf(UnconfirmedError);
+    await mendNodes();
+    await expect(withdraw(transaction, ...order)).rejects.toBeInstanceOf(EarlierUnconfirmedError);
+    expect(sign).toHaveBeenCalledTimes(1);
+    await withdraw(transaction, ...order);
+    expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(2);
+  },
+);
 
 const nvx = (amount: number) => ({ quantity: `${amount}.0000 NVX`, contract: 'eosio.token' });
 const transfer = { asset: nvx(1), from: 'alice', to: 'carol', memo: '', auth };

@@ -284,6 +284,8 @@ async function lookUpAttempts<Receipt>(press: Press): Promise<EarlierAttempts<Re
   if (!reported) return unpaid;
   forgetPaid(reported.attempt);
   if (same && !same.attempt.isLeft) return { ...unpaid, paid: same };
+  // Withdrawals to different people have the same purpose. "Already done" would seem to be the outcome of this one.
+  if (!same && reported.attempt.payment.isKeptByService) throw new EarlierUnconfirmedError();
   throw new PaidEarlierError(same?.receipt);
 }
 
