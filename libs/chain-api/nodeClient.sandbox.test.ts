@@ -12,8 +12,8 @@ const TWO_MINUTES_IN_BLOCKS = 240;
 const askedNodes = async () =>
   (await control.takeRequests()).map(({ service }) => service.slice(-5));
 
-function accountWithKeys(count: number): string {
-  const keys = Array.from({ length: count }, () => ({ key: 'PUB_K1_a', weight: 1 }));
+function accountWithKeys(count: number, key = 'PUB_K1_a'): string {
+  const keys = Array.from({ length: count }, () => ({ key, weight: 1 }));
   const required_auth = { threshold: 1, keys, accounts: [], waits: [] };
   return JSON.stringify({ permissions: [{ perm_name: 'active', required_auth }] });
 }
@@ -30,6 +30,7 @@ it.each([
   ['a gateway without a node', { status: 502, body: '{"message":"no backend"}' }],
   ['an account without lists', { body: '{"permissions":[{"required_auth":{"keys":[]}}]}' }],
   ['an account with thousands of keys', { body: accountWithKeys(5000) }],
+  ['an account with an endless key', { body: accountWithKeys(1, `PUB_WA_${'a'.repeat(5000)}`) }],
   ['"Busy"', { busy: true }],
   ['"Busy" with status 429', { busy: true, status: 429 }],
 ])(

@@ -138,15 +138,18 @@ const requireList = (member: string) => (response: object) => {
 /** The maximum number of permissions, keys and other entries of an account. Real ones have a few. */
 const MAX_AUTHORITIES = 1000;
 
+/** Passkeys contain the name of a website. The time to decode a key grows with the square of its length. */
+export const MAX_KEY_LENGTH = 1000;
+
 /**
- * Throws if an account lacks a list, or is much too long. Otherwise a single node could crash the screens that read it,
- * or freeze the app at each start, since phones need a moment to convert each key.
+ * Throws if an account lacks a list, or if it or one of its keys is much too long. Otherwise a single node could crash
+ * the screens that read it, or freeze the app, since phones need a moment to convert each key.
  */
 function requireReadableAccount({ permissions, voter_info }: ChainAccount): void {
   const authorities = permissions.map(({ required_auth }) => required_auth);
   const lists = authorities.flatMap(({ keys, accounts, waits }) => [keys, accounts, waits]);
   const areKeysReadable = authorities.every(({ keys }) =>
-    keys.every(({ key }) => typeof key === 'string'),
+    keys.every(({ key }) => typeof key === 'string' && key.length <= MAX_KEY_LENGTH),
   );
   const areListsComplete = [...lists, voter_info?.producers ?? []].every(Array.isArray);
   const isShort = permissions.length + lists.flat().length <= MAX_AUTHORITIES;

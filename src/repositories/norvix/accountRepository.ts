@@ -1,7 +1,7 @@
 import { readAccount } from '@libs/chain-api/accounts';
 import type { HistoryAction } from '@libs/chain-api/historyTransforms';
 import { encodeName } from '@libs/chain-api/names';
-import { isRefusedByChain } from '@libs/chain-api/nodeClient';
+import { isRefusedByChain, MAX_KEY_LENGTH } from '@libs/chain-api/nodeClient';
 import { isBusy, RpcError } from '@libs/chain-api/rpcError';
 import { stripEmojis } from '@libs/chain-api/stripEmojis';
 import { UNCHECKED_FEATURES } from '@libs/chain-api/walletServices';
@@ -34,9 +34,6 @@ import { RepositoryNorvix } from './repositoryNorvix';
 import { TransactionRepository } from './transactionRepository';
 
 const SEARCH_ACCOUNTS_LIMIT = 20;
-
-/** Passkeys contain the name of a website. The time to decode a key grows with the square of its length. */
-const MAX_KEY_LENGTH = 1000;
 
 /**
  * Shortens the name of a profile to one clean line. The chain accepts any string, and the name is shown

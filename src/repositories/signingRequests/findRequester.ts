@@ -14,12 +14,6 @@ export function claimedAccount(request: SigningRequest): string | undefined {
   return value.length === 8 ? String(request.getInfoKey('req_account', Name)) : undefined;
 }
 
-/**
- * The maximum length of a key string. Accounts can have keys of any length, and the time for parsing one
- * grows quadratically.
- */
-const MAX_KEY_LENGTH = 1000;
-
 async function isSignedBy(request: SigningRequest, account: string, accounts: Accounts) {
   if (!request.signature?.signer.equals(account)) return false;
   try {
@@ -27,7 +21,7 @@ async function isSignedBy(request: SigningRequest, account: string, accounts: Ac
     const { permissions = [], isDisputed } = (await accounts.getAuthInfo(account)) ?? {};
     if (isDisputed) return false;
     return permissions.some(({ required_auth: { keys } }) =>
-      keys.some(({ key }) => key.length <= MAX_KEY_LENGTH && PublicKey.from(key).equals(signer)),
+      keys.some(({ key }) => PublicKey.from(key).equals(signer)),
     );
   } catch {
     return false;

@@ -23,7 +23,7 @@ test('what a call does with tokens stands above the rows that a site can add', (
       request: { method: 'eth_sendTransaction', params: [transaction] },
     });
   };
-  const lines = ['approve', `spender: ${address}`, 'amount: 7'];
+  const lines = ['approve', `spender: ${address}`, 'amount or tokenId: 7'];
   expect(rowsWith('0x0')[2]).toEqual({ label: 'Amount', lines });
   expect(rowsWith('0xde0b6b3a7640000')[2]).toMatchObject({ value: '1.0', unit: 'ETH', lines });
 });

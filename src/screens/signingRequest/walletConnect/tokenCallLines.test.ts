@@ -8,7 +8,7 @@ const encode = (call: string, ...values: unknown[]) =>
 
 test.each([
   ['transfer(address,uint256)', { to: BOB, amount: 7 }],
-  ['transferFrom(address,address,uint256)', { from: ALICE, to: BOB, amount: 7 }],
+  ['transferFrom(address,address,uint256)', { from: ALICE, to: BOB, 'amount or tokenId': 7 }],
   ['safeTransferFrom(address,address,uint256)', { from: ALICE, to: BOB, tokenId: 7 }],
   ['safeTransferFrom(address,address,uint256,bytes)', { from: ALICE, to: BOB, tokenId: 7 }, '0x'],
   [
@@ -24,7 +24,7 @@ test.each([
     '0x',
   ],
   ['transferAndCall(address,uint256,bytes)', { to: BOB, amount: 7 }, '0x'],
-  ['approve(address,uint256)', { spender: BOB, amount: 2n ** 256n - 1n }],
+  ['approve(address,uint256)', { spender: BOB, 'amount or tokenId': 2n ** 256n - 1n }],
   ['approve(address,address,uint160,uint48)', { token: ALICE, spender: BOB, amount: 7 }, 99],
   ['increaseAllowance(address,uint256)', { spender: BOB, amount: 7 }],
   ['increaseApproval(address,uint256)', { spender: BOB, amount: 7 }],
@@ -45,7 +45,8 @@ test('an approval is recognised even in malformed data, and other data have no l
     `0x${data.slice(2).toUpperCase()}`,
   ];
   for (const malformed of malformedData) {
-    expect(tokenCallLines(malformed)).toEqual(['approve', `spender: ${BOB}`, 'amount: 256']);
+    const lines = ['approve', `spender: ${BOB}`, 'amount or tokenId: 256'];
+    expect(tokenCallLines(malformed)).toEqual(lines);
   }
   expect(tokenCallLines('0xc0ffee')).toEqual([]);
 });

@@ -4,20 +4,23 @@ const address = (word: string) => toChecksumAddress(`0x${word.slice(-40)}`);
 const number = (word: string) => String(BigInt(`0x${word}`));
 const bool = (word: string) => String(BigInt(`0x${word}`) !== 0n);
 
+/** Tokens and NFTs share these calls. "amount: 7" would look like next to nothing, but can be the NFT with this id. */
+const AMOUNT_OR_ID = 'amount or tokenId';
+
 /**
  * The calls that are explained to the user, by their selectors. They transfer tokens or NFTs, or
  * let somebody else transfer them.
  */
 const TOKEN_CALLS = new Map<string, [string, Record<string, (word: string) => string>]>([
   ['0xa9059cbb', ['transfer', { to: address, amount: number }]],
-  ['0x23b872dd', ['transferFrom', { from: address, to: address, amount: number }]],
+  ['0x23b872dd', ['transferFrom', { from: address, to: address, [AMOUNT_OR_ID]: number }]],
   ['0x4000aea0', ['transferAndCall', { to: address, amount: number }]],
   ['0x42842e0e', ['safeTransferFrom', { from: address, to: address, tokenId: number }]],
   ['0xb88d4fde', ['safeTransferFrom', { from: address, to: address, tokenId: number }]],
   ['0xf242432a', ['safeTransferFrom', { from: address, to: address, id: number, amount: number }]],
   // The lists of NFTs and amounts follow in the data.
   ['0x2eb2c2d6', ['safeBatchTransferFrom', { from: address, to: address }]],
-  ['0x095ea7b3', ['approve', { spender: address, amount: number }]],
+  ['0x095ea7b3', ['approve', { spender: address, [AMOUNT_OR_ID]: number }]],
   ['0x39509351', ['increaseAllowance', { spender: address, amount: number }]],
   ['0xd73dd623', ['increaseApproval', { spender: address, amount: number }]],
   // The contract Permit2, which many sites use, lets somebody take one of the user's tokens.
