@@ -1,12 +1,13 @@
 import { Serializer, Transaction } from '@libs/chain-api/antelope';
 import type { SignedTransaction } from '@libs/chain-api/nodeClient';
+import { bytesToHex } from '@noble/hashes/utils.js';
 import { ResolvedSigningRequest } from '@wharfkit/signing-request';
 import { getErrorMessage } from '@/lib/errors';
 import { openUrl } from '@/lib/links';
 import { isIosAppOnMac } from '@/platform/device/app';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { callbackURIWithError, callbackURIWithProcessed } from '@/services/web/callbacks';
-import { SiteReceipts } from '@/services/web/siteReceipts';
+import { findRepeated, rememberPayment } from '@/services/web/siteReceipts';
 import { translate } from '@/translations/translate';
 import type { NorvixTransactionRepository } from '@/types/repositories';
 import type { LinkRequest } from '@/types/signingRequests';
@@ -16,7 +17,10 @@ import { claimedAccount } from './findRequester';
 
 type Chain = Pick<NorvixTransactionRepository, 'getAvailableKeys' | 'sign' | 'sendRequested'>;
 
-interface Signed extends SignedTransaction {
+interface Signed {
+  signatures: string[];
+  /** The serialised transaction in hexadecimal. */
+  transaction: string;
   /** The transaction's block, or 0 if the transaction was only signed or its block is unknown. */
   blockNumber: number;
 }
@@ -26,8 +30,6 @@ interface Signed extends SignedTransaction {
  * has lost it, and the site repeats its request, the response describes this transaction.
  */
 const signedTransactions = new Map<string, SignedTransaction>();
-
-const receipts = new SiteReceipts<Signed>();
 
 /** A site can ask for the same payment by a link and over its session, where the request does not have to name it. */
 const requesterOf = ({ resolved, account }: LinkRequest) =>
@@ -44,11 +46,11 @@ const identityOf = (request: LinkRequest): string =>
 export async function signRequest(request: LinkRequest, chain: Chain): Promise<void> {
   // A linked site can show the same request as a code, which does not have to name it.
   const payment = JSON.stringify([request.chainId, request.actions]);
-  const earlier = request.isIdentity ? undefined : await receipts.find(payment);
+  const earlier = request.isIdentity ? undefined : await findRepeated<Signed>(payment);
   let signed: Signed;
   try {
     if (earlier && !earlier.receipt) throw new UserCancelledError();
-    signed = earlier?.receipt ?? (await signAndBroadcast(request, chain));
+    signed = earlier?.receipt ?? (await signAndBroadcast(request, chain, payment));
   } catch (error) {
     const isCancelled = error instanceof UserCancelledError;
     const reason = isCancelled ? 'Request cancelled from Tolvane Wallet' : getErrorMessage(error);
@@ -57,7 +59,7 @@ export async function signRequest(request: LinkRequest, chain: Chain): Promise<v
     throw error;
   }
   // Many sites broadcast the transaction themselves, so one that was only signed counts too.
-  if (!earlier && !request.isIdentity) receipts.add(payment, signed);
+  if (!earlier && !request.isIdentity) rememberPayment(payment, signed);
   // Money may have moved, so no error after this point counts as a failure.
   await respond(request, signed).catch((error) =>
     debug.error('The site did not receive its response', getErrorMessage(error)),
@@ -70,7 +72,11 @@ function requireWaitingSite({ expiresAt = Number.POSITIVE_INFINITY }: LinkReques
   if (expiresAt < Date.now()) throw new Error(translate('signingRequest.noLongerAwaited'));
 }
 
-async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Signed> {
+async function signAndBroadcast(
+  request: LinkRequest,
+  chain: Chain,
+  payment: string,
+): Promise<Signed> {
   const { chainId, resolved, actions } = request;
   requireWaitingSite(request);
   const [key] = await chain.getAvailableKeys();
@@ -80,9 +86,15 @@ async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Sig
     const signed = await chain.sign({ chainId, requiredKeys: [key], serializedTransaction });
     // This is checked again, because the user can take any time to type the PIN.
     requireWaitingSite(request);
+    if (!request.isIdentity) await rememberPayment(payment);
     return signed;
   };
-  if (!resolved.request.shouldBroadcast()) return { ...(await sign()), blockNumber: 0 };
+  const toResponse = (signed: SignedTransaction, blockNumber = 0) => ({
+    signatures: signed.signatures,
+    transaction: bytesToHex(signed.serializedTransaction),
+    blockNumber,
+  });
+  if (!resolved.request.shouldBroadcast()) return toResponse(await sign());
 
   const identity = identityOf(request);
   const signAndKeep = async () => {
@@ -92,13 +104,13 @@ async function signAndBroadcast(request: LinkRequest, chain: Chain): Promise<Sig
   };
   const { processed } = await chain.sendRequested(actions, signAndKeep, requesterOf(request));
   const broadcast = signedTransactions.get(identity);
-  return { signatures: [], serializedTransaction, ...broadcast, blockNumber: processed.block_num };
+  return toResponse(broadcast ?? { signatures: [], serializedTransaction }, processed.block_num);
 }
 
 /** Returns the callback for the signed transaction, which may be that of an earlier request. */
 function callbackOf(resolved: ResolvedSigningRequest, signed: Signed) {
   const { request, signer, resolvedTransaction, chainId } = resolved;
-  const { signatures, serializedTransaction: data, blockNumber } = signed;
+  const { signatures, transaction: data, blockNumber } = signed;
   const transaction = Serializer.decode({ data, type: Transaction });
   return new ResolvedSigningRequest(
     request,

@@ -2,7 +2,7 @@ import { getErrorMessage } from '@/lib/errors';
 import { ONE_SECOND } from '@/lib/time';
 import { wait } from '@/lib/wait';
 import type { WcRequestEvent } from '@/types/signingRequests';
-import { SiteReceipts } from '../web/siteReceipts';
+import { findRepeated, rememberPayment } from '../web/siteReceipts';
 import {
   EEthMethod,
   formatJsonRpcError,
@@ -38,27 +38,39 @@ export function respond(request: WcRequestEvent, response: JsonRpcResponse): voi
   if (responded.has(request)) return;
   responded.add(request);
   deliver(request, response).catch(logFailure);
-  const payment = paymentOf(request);
-  if (payment && 'result' in response) receipts.add(payment, response.result);
+  const payment = payments.get(request);
+  if (payment && 'result' in response) rememberPayment(payment, response.result);
 }
 
-const receipts = new SiteReceipts<unknown>();
+/** The payments that the user has authorised. */
+const payments = new WeakMap<WcRequestEvent, string>();
 
 /**
  * Returns what moves money, or undefined for other requests. A site that repeats a payment may estimate its fee again,
- * have a new session, or leave out what it does not need.
+ * have a new session, or leave out what it does not need, such as the payer.
  */
-function paymentOf({ params }: WcRequestEvent): string | undefined {
+function paymentOf({ params }: WcRequestEvent, payer: string): string | undefined {
   const call = readCall(params);
   if (call.kind !== 'transaction') return undefined;
   const { to = '', value = 0n, data = '' } = call.transaction;
-  return [params.chainId, to, value, data].join().toLowerCase();
+  return [params.chainId, payer, to, value, data].join().toLowerCase();
 }
 
-/** Sends the receipt of the same payment if it has just been made and the user wants no other one. Returns whether it does. */
-export async function respondIfPaid(request: WcRequestEvent): Promise<boolean> {
-  const payment = paymentOf(request);
-  const earlier = payment && (await receipts.find(payment));
+/** Must be called before the transaction of a request is broadcast. */
+export async function notePayment(request: WcRequestEvent): Promise<void> {
+  const payment = payments.get(request);
+  if (payment) await rememberPayment(payment);
+}
+
+/**
+ * Sends the receipt of the same payment if the payer, which is the wallet's address, has just made it and the user wants
+ * no other one. Returns whether it does.
+ */
+export async function respondIfPaid(request: WcRequestEvent, payer: string): Promise<boolean> {
+  const payment = paymentOf(request, payer);
+  if (!payment) return false;
+  payments.set(request, payment);
+  const earlier = await findRepeated(payment);
   if (!earlier) return false;
   if (earlier.receipt) respond(request, formatJsonRpcResult(request.id, earlier.receipt));
   else await respondWithRejection(request);

@@ -12,6 +12,7 @@ import { formatJsonRpcError, formatJsonRpcResult } from '@/services/walletConnec
 import { readCall, type SigningCall } from '@/services/walletConnect/readCall';
 import {
   isAwaited,
+  notePayment,
   respond,
   respondWithRejection,
   saveResponse,
@@ -149,6 +150,7 @@ async function sign(
   const checkBeforeBroadcast = async () => {
     // The site may have stopped waiting while the user entered the PIN.
     throwIfSiteStoppedWaiting(request);
+    await notePayment(request);
     await saveUnconfirmedResponse();
   };
   return signer.sendCustomEvmTx(transaction, checkBeforeBroadcast, siteOf(request));

@@ -32,7 +32,8 @@ test('a request that repeats a payment gets its receipt, unless the user wants a
   const sendCustomEvmTx = vi.fn(async () => `0x${sendCustomEvmTx.mock.calls.length}`);
   const repositories = { family: EBlockchains.EVM, transaction: { sendCustomEvmTx } };
   const fee = { quote: { transaction: {} } };
-  const tools = { dispatch: () => '', repositories, fee } as unknown as ApprovalTools;
+  let payer = '0xA';
+  const tools = { dispatch: () => payer, repositories, fee } as unknown as ApprovalTools;
   const approve = (request: WcRequest) => sessionRequestKind.approve(request, tools);
 
   await approve(await ask(1));
@@ -40,11 +41,16 @@ test('a request that repeats a payment gets its receipt, unless the user wants a
   await approve(await ask(2));
   vi.mocked(askUser).mockResolvedValueOnce(true);
   await approve(await ask(3));
+  // The user makes the same payment with another account, which is no repetition.
+  payer = '0xB';
+  await approve(await ask(4));
+  expect(askUser).toHaveBeenCalledTimes(2);
   await expect
     .poll(() => sent)
     .toMatchObject([
       { id: 1, result: '0x1' },
       { id: 2, result: '0x1' },
       { id: 3, result: '0x2' },
+      { id: 4, result: '0x3' },
     ]);
 });

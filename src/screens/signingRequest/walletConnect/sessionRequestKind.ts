@@ -1,6 +1,7 @@
 import { respondIfPaid, respondWithRejection } from '@/services/walletConnect/responses';
 import { siteOf } from '@/services/walletConnect/siteMetadata';
 import { web3wallet } from '@/services/walletConnect/web3wallet';
+import { getWalletAddress } from '@/store/account/walletSessions';
 import { useSelector } from '@/store/hooks';
 import { removeWCSession } from '@/store/wcSessions/operations';
 import { wcSessionsSelector } from '@/store/wcSessions/selector';
@@ -20,7 +21,8 @@ export const sessionRequestKind: RequestKind<WcRequest> = {
   useFee: ({ wcSignRequest }) => useFee(wcSignRequest),
   Information: CallInformation,
   async approve({ wcSignRequest }, tools) {
-    if (!(await respondIfPaid(wcSignRequest))) await approveRequest(wcSignRequest, tools);
+    const payer = tools.dispatch(getWalletAddress());
+    if (!(await respondIfPaid(wcSignRequest, payer))) await approveRequest(wcSignRequest, tools);
   },
   async disconnect({ site }, { dispatch }) {
     const sessions = Object.values(web3wallet.instance?.getActiveSessions() ?? {});
