@@ -76,4 +76,7 @@ test('ios: the portfolio exchanges messages only with its own page, and loads on
 
   await phone.fire(VIEW, 'topHttpError', { statusCode: 503 });
   await phone.shows('Portfolio-Failure', /Network error/);
+  await phone.press('Refresh');
+  await phone.fire(VIEW, 'topContentProcessDidTerminate', {});
+  await phone.shows('Portfolio-Failure', /Network error/);
 });

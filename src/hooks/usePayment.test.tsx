@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { ONE_HOUR, ONE_SECOND } from '@/lib/time';
 import { EKeychainErrors } from '@/platform/vault/secureStoreErrors';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
-import { payOnce } from '@/repositories/payments/payOnce';
+import { PaidEarlierError, payOnce } from '@/repositories/payments/payOnce';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
 import { shownToasts, toast } from '@/services/feedback/toast';
 import { screenForTests } from './screenForTests';
@@ -73,6 +73,21 @@ test('a dialog reports an unknown outcome, and a success after the screen was cl
   // The user may be confirming another payment by now.
   const told = { title: 'Your transaction was sent', description: '5 NVX to alice' };
   expect(currentConfirm.get()).toMatchObject(told);
+});
+
+test('an earlier payment that has gone through is not called the next one if that differs', async () => {
+  const { press, send, unmount } = button();
+  for (const [isDifferent, title] of [
+    [false, 'Already done'],
+    [true, 'Sending error'],
+  ] as const) {
+    send.mockRejectedValueOnce(new PaidEarlierError(undefined, isDifferent));
+    await act(press);
+    expect(currentConfirm.get()?.title).toBe(title);
+    currentConfirm.close();
+    currentConfirm.closed();
+  }
+  unmount();
 });
 
 test('the dialog about an unknown outcome names the payment if another page is in front', async () => {

@@ -82,6 +82,8 @@ export function WebView({
       onLoadProgress={({ nativeEvent }) => onLoadProgress?.(nativeEvent)}
       onError={onFailure}
       onHttpError={onFailure}
+      // iPhones end the page's process when they need memory, and the view is blank from then on.
+      onContentProcessDidTerminate={onFailure}
       onMessage={
         onMessage &&
         // The native view reports the URL of the frame that posted, and no origin.

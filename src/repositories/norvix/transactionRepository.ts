@@ -69,18 +69,24 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   ): Promise<TransactResult> {
     const sign: Sign<PushResult> = async (beforeSigning) => {
       await check?.();
-      return this.signUnlessLost(purpose, () => this.signOnly(auth, actions, { beforeSigning }));
+      const signNew = () => this.signOnly(auth, actions, { beforeSigning });
+      return this.signUnlessLost(purpose, actions, signNew);
     };
     return this.pay(actions, sign, purpose);
   }
 
   /** Signs a payment, unless the network has lost the last one with the same purpose. */
-  private async signUnlessLost(purpose: PaymentIdentity, sign: () => Promise<SignedTransaction>) {
+  private async signUnlessLost(
+    purpose: PaymentIdentity,
+    actions: PlainAction[],
+    sign: () => Promise<SignedTransaction>,
+  ) {
     const key = JSON.stringify([this.constants.CHAIN_ID, ...purpose]);
+    const content = JSON.stringify(actions);
     const earlier = lastPayments.get(key);
-    if (earlier) await this.restoreIfLost(earlier);
+    if (earlier) await this.restoreIfLost(earlier.signed, earlier.content === content);
     const signed = await sign();
-    const onMade = () => lastPayments.set(key, signed);
+    const onMade = () => lastPayments.set(key, { signed, content });
     return norvixPayment(this.chainClient, signed, { onMade });
   }
 
@@ -89,7 +95,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
    * payment on the nodes, and refuse it in its block. The user would pay again, and the payee could then broadcast the
    * first payment, too.
    */
-  private async restoreIfLost(earlier: SignedTransaction): Promise<void> {
+  private async restoreIfLost(earlier: SignedTransaction, isSame: boolean): Promise<void> {
     const { rpc } = this.chainClient;
     // Nobody can bring back an expired payment. A single node could deny that it has expired, and so block all later ones.
     if (timeOf(await rpc.get_info()) > expirationOf(earlier.serializedTransaction)) return;
@@ -98,7 +104,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     const receipt = await this.pushSignedTransaction(earlier).catch(() => {
       throw new EarlierUnconfirmedError();
     });
-    throw new PaidEarlierError(receipt);
+    throw new PaidEarlierError(receipt, !isSame);
   }
 
   /**
@@ -347,7 +353,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     // Each request counts as a new visit, because the site may have corrected a transaction that was refused.
     noteThatUserHasLeft();
     const identity = ['requested', site, ...actions];
-    const signPayment = () => this.signUnlessLost(identity, sign);
+    const signPayment = () => this.signUnlessLost(identity, actions, sign);
     return this.pay(identity, signPayment).catch(receiptIfPaidEarlier<PushResult>);
   }
 

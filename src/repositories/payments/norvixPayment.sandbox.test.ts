@@ -152,6 +152,17 @@ test('a node that denies that an earlier payment has expired cannot block the ne
   expect(await outcomeOf(press())).toBe('sent');
 });
 
+test('after the network has lost a payment, a different one to the same payee is not called done', async () => {
+  const { transaction, memo, press, executed } = await start();
+  await control.run('norvix.drop', 'norvix', settings.norvix.norvix.nodes.length);
+  expect([await outcomeOf(press()), await executed()]).toEqual(['sent', 0]);
+  const asset = { quantity: '2.0000 NVX', contract: 'eosio.token' };
+  const payMore = () => transaction.sendToken({ asset, from: 'alice', to: 'bruno', memo, auth });
+  await expect(payMore()).rejects.toMatchObject({ name: 'PaidEarlierError', isDifferent: true });
+  expect(await executed()).toBe(1);
+  expect([await outcomeOf(payMore()), await executed()]).toEqual(['sent', 2]);
+});
+
 test('a payment is not called failed if one node has accepted it, since others may have got it from there', async () => {
   const { sign, press, executed } = await start();
   for (const node of ['norvix/node2', 'norvix/node3'] as const) {
@@ -361,7 +372,8 @@ test.each([
     await breakPushes({ busy: true });
     await expect(withdraw(transaction, 'GDEF?memo=7')).rejects.toBeInstanceOf(UnconfirmedError);
     await mendNodes();
-    await expect(withdraw(transaction, ...order)).rejects.toBeInstanceOf(EarlierUnconfirmedError);
+    const earlier = { name: 'PaidEarlierError', isDifferent: true };
+    await expect(withdraw(transaction, ...order)).rejects.toMatchObject(earlier);
     expect(sign).toHaveBeenCalledTimes(1);
     await withdraw(transaction, ...order);
     expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(2);

@@ -54,8 +54,12 @@ export class PaidEarlierError extends Error {
   override name = 'PaidEarlierError';
   override message = 'An earlier attempt at this payment has gone through. No second one was made.';
 
-  /** The receipt is present only if this press has repeated that payment, and its outcome was unknown. */
-  constructor(readonly receipt?: unknown) {
+  constructor(
+    /** The receipt is present only if this press has repeated that payment, and its outcome was unknown. */
+    readonly receipt?: unknown,
+    /** Whether that payment differs from this one, for example in the amount or the recipient. */
+    readonly isDifferent = false,
+  ) {
     super();
   }
 }
@@ -284,9 +288,7 @@ async function lookUpAttempts<Receipt>(press: Press): Promise<EarlierAttempts<Re
   if (!reported) return unpaid;
   forgetPaid(reported.attempt);
   if (same && !same.attempt.isLeft) return { ...unpaid, paid: same };
-  // Withdrawals to different people have the same purpose. "Already done" would seem to be the outcome of this one.
-  if (!same && reported.attempt.payment.isKeptByService) throw new EarlierUnconfirmedError();
-  throw new PaidEarlierError(same?.receipt);
+  throw new PaidEarlierError(same?.receipt, !same);
 }
 
 const OPEN = { is: 'open' } as const;
