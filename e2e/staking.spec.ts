@@ -229,9 +229,9 @@ test.describe('on an iPhone', () => {
     // With another vote this is not the same transaction as before.
     await flow.choose(0);
     await flow.finish.click();
-    await expect(page.getByText('Already done')).toBeVisible();
+    await expect(page.getByText('has gone through, so this one was not sent')).toBeVisible();
     await look('staking paid earlier');
-    await close('Already done');
+    await close('Confirm Transaction');
     await flow.finish.click();
     await flow.done('Voting complete!');
     expect(await onChain(sandbox, 'alice')).toMatchObject({ staked: '4800.0000 NVX' });

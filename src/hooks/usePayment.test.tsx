@@ -79,7 +79,7 @@ test('an earlier payment that has gone through is not called the next one if tha
   const { press, send, unmount } = button();
   for (const [isDifferent, title] of [
     [false, 'Already done'],
-    [true, 'Sending error'],
+    [true, 'Confirm Transaction'],
   ] as const) {
     send.mockRejectedValueOnce(new PaidEarlierError(undefined, isDifferent));
     await act(press);

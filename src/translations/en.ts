@@ -796,6 +796,8 @@ export const en = {
     paidEarlier: {
       title: 'Already done',
       text: 'Your earlier attempt has gone through after all, so no second transaction was made. Press again only if you want another one.',
+      different:
+        'An earlier transaction like this one has gone through, so this one was not sent. Press again only if you want both.',
     },
     earlierLost: {
       title: 'Earlier transaction missing',

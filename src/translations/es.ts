@@ -804,6 +804,8 @@ export const es: TranslationTable = {
     paidEarlier: {
       title: 'Ya se completó',
       text: 'Tu intento anterior sí se completó, así que no se hizo una segunda transacción. Vuelve a pulsar solo si quieres hacer otra.',
+      different:
+        'Una transacción anterior como esta se ha completado, así que esta no se envió. Vuelve a pulsar solo si quieres las dos.',
     },
     earlierLost: {
       title: 'Falta una transacción anterior',

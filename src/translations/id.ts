@@ -564,6 +564,8 @@ export const id: TranslationTable = {
     paidEarlier: {
       title: 'Sudah selesai',
       text: 'Percobaan sebelumnya ternyata berhasil, jadi transaksi kedua tidak dibuat. Tekan lagi hanya jika Anda ingin melakukan satu transaksi lagi.',
+      different:
+        'Transaksi serupa sebelumnya telah berhasil, jadi transaksi ini tidak dikirim. Tekan lagi hanya jika Anda menginginkan keduanya.',
     },
     earlierLost: {
       title: 'Transaksi sebelumnya tidak ditemukan',

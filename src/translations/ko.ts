@@ -552,6 +552,8 @@ export const ko: TranslationTable = {
     paidEarlier: {
       title: '이미 완료됨',
       text: '이전 시도가 처리된 것으로 확인되어 두 번째 거래는 만들지 않았습니다. 한 번 더 거래하려는 경우에만 다시 누르세요.',
+      different:
+        '비슷한 이전 거래가 처리되어 이 거래는 보내지 않았습니다. 두 거래를 모두 원하는 경우에만 다시 누르세요.',
     },
     earlierLost: {
       title: '이전 거래를 찾을 수 없음',

@@ -571,6 +571,8 @@ export const nl: TranslationTable = {
     paidEarlier: {
       title: 'Al uitgevoerd',
       text: 'Je eerdere poging is toch gelukt, dus er is geen tweede transactie gedaan. Druk alleen opnieuw als je er nog een wilt.',
+      different:
+        'Een eerdere, vergelijkbare transactie is uitgevoerd, dus deze is niet verstuurd. Druk alleen opnieuw als je ze allebei wilt.',
     },
     earlierLost: {
       title: 'Eerdere transactie ontbreekt',

@@ -562,6 +562,8 @@ export const pl: TranslationTable = {
     paidEarlier: {
       title: 'Już wykonano',
       text: 'Poprzednia próba jednak się powiodła, więc nie utworzono drugiej transakcji. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać kolejną.',
+      different:
+        'Wcześniejsza podobna transakcja została wykonana, więc tej nie wysłano. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać obie.',
     },
     earlierLost: {
       title: 'Brak wcześniejszej transakcji',

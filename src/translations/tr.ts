@@ -794,6 +794,8 @@ export const tr: TranslationTable = {
     paidEarlier: {
       title: 'Zaten gerçekleşti',
       text: 'Önceki denemeniz gerçekleşmiş, bu yüzden ikinci bir işlem yapılmadı. Yalnızca bir işlem daha istiyorsanız yeniden basın.',
+      different:
+        'Buna benzer önceki bir işlem gerçekleşti, bu yüzden bu işlem gönderilmedi. Yalnızca ikisini de istiyorsanız yeniden basın.',
     },
     earlierLost: {
       title: 'Önceki işlem eksik',

@@ -534,6 +534,7 @@ export const zhCN: TranslationTable = {
     paidEarlier: {
       title: '已完成',
       text: '您之前的尝试已经成功，因此没有发起第二笔交易。仅在需要再发起一笔时才再次点击。',
+      different: '之前一笔类似的交易已经成功，因此这笔交易未发送。仅在两笔都需要时才再次点击。',
     },
     earlierLost: {
       title: '找不到之前的交易',

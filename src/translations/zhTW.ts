@@ -534,6 +534,7 @@ export const zhTW: TranslationTable = {
     paidEarlier: {
       title: '已完成',
       text: '您先前的嘗試已經成功，因此沒有送出第二筆交易。只有在需要再送出一筆時才再按一次。',
+      different: '先前一筆類似的交易已經成功，因此這筆交易並未送出。只有在兩筆都需要時才再按一次。',
     },
     earlierLost: {
       title: '找不到先前的交易',
