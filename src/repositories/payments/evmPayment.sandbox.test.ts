@@ -330,6 +330,16 @@ test('a lost request that arrives after the next press does not pay a second tim
   expect(await countPaid()).toBe(1);
 });
 
+test('who sends a small amount first is not told that the rest is done', async () => {
+  const transaction = await openEvm();
+  await node('evm_setAutomine', false);
+  expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('sent');
+  const rest = transaction.sendToken(coin('0.5'));
+  await expect(rest).rejects.toMatchObject({ name: 'PaidEarlierError', isDifferent: true });
+  const repeated = transaction.sendToken(coin('0.1'));
+  await expect(repeated).rejects.toMatchObject({ name: 'PaidEarlierError', isDifferent: false });
+});
+
 test('the user learns of a dropped payment before paying again, and it is made once', async () => {
   const transaction = await openEvm();
   const { nora } = evmAddresses;

@@ -170,14 +170,18 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
     return attempt.nonce;
   }
   if (purpose && isPending) {
-    const isRepeated = transactions.some(
+    const repeated = transactions.find(
       (earlier) => earlier.isExpected && earlier.purpose === purpose && earlier.nonce >= minedCount,
     );
     // A user who does not see a payment in the history yet may repeat it.
-    throw isRepeated ? new PaidEarlierError() : new Error(translate('evm.nonceTaken'));
+    throw repeated ? paidEarlier(repeated, options) : new Error(translate('evm.nonceTaken'));
   }
   return nonce;
 }
+
+/** Many people send a small amount first, and then the rest. */
+const paidEarlier = (earlier: NoncePayment, { identity }: NonceOptions) =>
+  new PaidEarlierError(/* receipt */ undefined, earlier.identity !== identity);
 
 /**
  * The age at which a lost transaction is given up if nodes refuse it, because the fee has gone up. It must be longer
@@ -193,7 +197,8 @@ const MAX_REFUSED_MS = 10 * ONE_MINUTE;
  * executed. Otherwise the user could not pay anybody. After an hour it is not broadcast again, because the user
  * does not expect it any more, and may have paid in another way.
  */
-async function handleLost(lost: NoncePayment, { purpose, identity }: NonceOptions): Promise<void> {
+async function handleLost(lost: NoncePayment, options: NonceOptions): Promise<void> {
+  const { purpose, identity } = options;
   const { transaction, payee } = lost;
   const age = Date.now() - lost.signedAt;
   const isAccepted = age < ONE_HOUR && (await isFulfilled(transaction.broadcast()));
@@ -207,7 +212,7 @@ async function handleLost(lost: NoncePayment, { purpose, identity }: NonceOption
     throw new EarlierLostError(translate('send.earlierLost.givenUp', { payee }));
   }
   const isRepeated = purpose ? lost.purpose === purpose : lost.identity === identity;
-  if (isRepeated) throw isKnown ? new PaidEarlierError() : new EarlierUnconfirmedError();
+  if (isRepeated) throw isKnown ? paidEarlier(lost, options) : new EarlierUnconfirmedError();
   lost.isRestored ||= isAccepted;
   // A site can request several transactions within seconds, while nodes do not show the first one, but refuse its copy.
   if (!purpose && !lost.purpose && !isAccepted) return;
