@@ -591,7 +591,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     // This call is approve(bruno, 2 ** 256 - 1).
     const data = `0x095ea7b3${bruno.slice(2).padStart(64, '0')}${'f'.repeat(64)}`;
     void site.sendTransaction({ to: TOKEN, data });
-    await waitForSheet(page, `approvespender: ${bruno}amount: ${2n ** 256n - 1n}`);
+    await waitForSheet(page, `approvespender: ${bruno}amount or tokenId: ${2n ** 256n - 1n}`);
     await waitForSheet(page, /Max Fee0\.000\d+ETH/);
     await look('wc approval');
     await closeButton(page).click();
