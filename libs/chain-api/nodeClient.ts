@@ -139,7 +139,7 @@ const requireList = (member: string) => (response: object) => {
 const MAX_AUTHORITIES = 1000;
 
 /** Passkeys contain the name of a website. The time to decode a key grows with the square of its length. */
-export const MAX_KEY_LENGTH = 1000;
+const MAX_KEY_LENGTH = 1000;
 
 /**
  * Throws if an account lacks a list, or if it or one of its keys is much too long. Otherwise a single node could crash

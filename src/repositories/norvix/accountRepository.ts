@@ -1,7 +1,7 @@
 import { readAccount } from '@libs/chain-api/accounts';
 import type { HistoryAction } from '@libs/chain-api/historyTransforms';
 import { encodeName } from '@libs/chain-api/names';
-import { isRefusedByChain, MAX_KEY_LENGTH } from '@libs/chain-api/nodeClient';
+import { isRefusedByChain } from '@libs/chain-api/nodeClient';
 import { isBusy, RpcError } from '@libs/chain-api/rpcError';
 import { stripEmojis } from '@libs/chain-api/stripEmojis';
 import { UNCHECKED_FEATURES } from '@libs/chain-api/walletServices';
@@ -80,16 +80,17 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     return readOr(undefined, 'Error while fetching accounts', async () => {
       const { accounts } = await this.chainClient.rpc.get_accounts_by_authorizers([], keys);
       const { PublicKey } = await import('@libs/chain-api/antelope');
-      // Strangers can create thousands of accounts for a key, and phones need milliseconds to decode it.
-      const readableKeys = new Set<string>();
-      // A single node could otherwise prevent every log-in with a row that cannot be read.
-      return readRows(accounts, (row) => {
-        const { account_name, authorizing_key = '' } = row;
-        if (authorizing_key.length > MAX_KEY_LENGTH) return undefined;
-        if (!readableKeys.has(authorizing_key)) PublicKey.from(authorizing_key);
-        readableKeys.add(authorizing_key);
-        return encodeName(account_name) === '0' ? undefined : row;
-      });
+      // Nodes can name a key in the legacy format, which does not exist for R1 keys.
+      const texts = keys
+        .map((text) => PublicKey.from(text))
+        .flatMap((key) => (key.type === 'K1' ? [`${key}`, key.toLegacyString()] : `${key}`));
+      // A lying node can name any number of other keys, and phones need a moment to decode each. It could also prevent
+      // every log-in with a row that cannot be read.
+      return readRows(accounts, (row) =>
+        texts.includes(row.authorizing_key ?? '') && encodeName(row.account_name) !== '0'
+          ? row
+          : undefined,
+      );
     });
   }
 

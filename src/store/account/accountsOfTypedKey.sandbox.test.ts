@@ -158,6 +158,12 @@ test.each([
   ],
   ['list so many accounts that the app hangs', 1001, manyRows],
   [
+    // Phones would need minutes to decode a thousand long keys.
+    'list accounts of other keys',
+    1,
+    [{ ...accountRow('a'), authorizing_key: seeds.bruno.publicKey }],
+  ],
+  [
     'list a key so long that the app hangs',
     1,
     [{ ...accountRow('a'), authorizing_key: `PUB_WA_${'6'.repeat(200_000)}` }],
