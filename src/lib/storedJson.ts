@@ -41,9 +41,8 @@ export function entriesThatFit<Entry extends { avatar?: string | null }>(list: E
     .map((entry) => (fits({ avatar: entry.avatar }) ? entry : { ...entry, avatar: undefined }));
 }
 
-/** Saves a value without making the caller wait, since the value in memory is the one that is used. */
-export function saveJson(key: string, value: unknown): void {
+/** Saves a value, and never rejects. Most callers do not wait, since the value in memory is the one that is used. */
+export const saveJson = (key: string, value: unknown): Promise<void> =>
   AsyncWrapperStorage.setItem(key, JSON.stringify(value)).catch((error) =>
     debug.error(`The item "${key}" was not saved`, error),
   );
-}

@@ -29,5 +29,5 @@ export async function loadSavedAccounts(item: string): Promise<AuthRecord[]> {
 }
 
 /** Saves a list of accounts. If it is too long, the last accounts are left out, or their images. */
-export const saveAccounts = (item: string, accounts: AuthRecord[]): void =>
+export const saveAccounts = (item: string, accounts: AuthRecord[]): Promise<void> =>
   saveJson(item, entriesThatFit(accounts.map(withoutEnteredKeys)));

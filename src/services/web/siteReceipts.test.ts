@@ -41,3 +41,15 @@ test('the user is asked before a payment is repeated whose site has not heard of
   expect(await (await restart()).findRepeated('a loaf')).toBeUndefined();
   expect(askUser).toHaveBeenCalledTimes(2);
 });
+
+test('a payment is saved before it is broadcast', async () => {
+  const { rememberPayment } = await restart();
+  const { AsyncWrapperStorage: storage } = await import('@/lib/asyncWrapperStorage');
+  const { setItem } = storage;
+  vi.spyOn(storage, 'setItem').mockImplementation(async (...item) => {
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    await setItem(...item);
+  });
+  await rememberPayment('a loaf');
+  expect(await AsyncWrapperStorage.getItem('sitePayments')).not.toBeNull();
+});

@@ -48,7 +48,7 @@ export async function rememberPayment(payment: string, receipt?: unknown): Promi
         ? [hash, entry]
         : [hash, { signedAt: entry.signedAt }],
     );
-  saveJson(EStoreKeys.SitePayments, Object.fromEntries(recent));
+  await saveJson(EStoreKeys.SitePayments, Object.fromEntries(recent));
 }
 
 /**
