@@ -83,9 +83,11 @@ test('a saved network that this build cannot open is ignored at the start, and s
   expect(await AsyncWrapperStorage.getItem('chainName')).toBe('ethereum');
 });
 
-test('a saved network that a newer version of the app has retired does not prevent the start', async () => {
-  await store('goerli');
-  await appService.initialize();
-  expect([appService.chainName, appService.wallet.isNorvixWallet]).toEqual(['norvix', true]);
+test('the start fails if the saved network does not exist', async () => {
+  await store('Norvix');
+  await expect(appService.initialize()).rejects.toThrow(
+    'Error during wallet initialization, Norvix is not supported',
+  );
   await AsyncWrapperStorage.removeItem('chainName');
+  await appService.initialize();
 });

@@ -26,12 +26,9 @@ const isOfFamily: Record<EBlockchains, (name: string) => boolean> = {
   [EBlockchains.EVM]: isEVMChain,
 };
 
-/**
- * Tells whether this build cannot open wallets of a network. The web build opens only Norvix, and an earlier version of
- * the app may have saved a network that is retired.
- */
+/** Tells whether this build cannot open wallets of a network. The web build opens only Norvix. */
 export const isUnavailableChain = (name: string): boolean =>
-  !isNorvixChain(name) && (target === 'web' || !(isTavroChain(name) || isEVMChain(name)));
+  target === 'web' && (isTavroChain(name) || isEVMChain(name));
 
 export function validateChainNameWithBlockchain(chainName: string, family: EBlockchains): void {
   if (!isOfFamily[family](chainName)) {
