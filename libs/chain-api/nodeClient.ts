@@ -320,8 +320,9 @@ export class NodeClient {
   }
 
   /**
-   * Returns the id of a block on which two nodes agree, or undefined if no two do. A transaction that refers to
-   * a false block is never executed, so a single node could block all payments.
+   * Returns the id of a block on which two nodes agree. A transaction that refers to a false block is never executed,
+   * so a single node could block all payments. If no two agree, because one lies while another is away, the next
+   * payment may refer to the block of another node. Returns undefined if no node responds.
    *
    * @param numberOf returns the number of the wanted block. It is rounded down, so that nodes whose newest
    * blocks differ report the same block.
@@ -337,7 +338,7 @@ export class NodeClient {
       }
     };
     const ids = await askSeveral(this.orderedNodes(), readId, (all) => !!findRepeated(all));
-    return findRepeated(ids);
+    return findRepeated(ids) ?? ids[Math.floor(Math.random() * ids.length)];
   }
 
   get_account = (account_name: string) =>

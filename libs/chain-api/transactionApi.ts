@@ -114,7 +114,7 @@ export class TransactionApi {
     const numberOf = ({ head_block_num, last_irreversible_block_num }: ChainInfo) =>
       useLastIrreversible ? last_irreversible_block_num : head_block_num - (blocksBehind ?? 0);
     const newest = info ?? (await this.rpc.get_info());
-    // If no two nodes agree, perhaps only one responds.
+    // When a phone changes its network, all requests fail at once, so they are repeated.
     const blockId =
       (await this.rpc.findReferenceBlock(numberOf)) ??
       (await this.rpc.get_block(Math.max(numberOf(newest), 1))).id;

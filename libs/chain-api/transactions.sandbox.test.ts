@@ -200,6 +200,18 @@ it.each<[string, string, Fault]>([
   expect(await spent()).toBe(20000);
 });
 
+it('while another node is away, the first one cannot block each payment with a false reference', async () => {
+  const path = '/v1/chain/get_block';
+  await control.fault('norvix/node1', { path, body: `{"id":"${'ab'.repeat(32)}"}` });
+  await control.fault('norvix/node2', { status: 503 });
+  const { api } = connect();
+  for (const chance of [0, 0.99]) {
+    vi.spyOn(Math, 'random').mockReturnValueOnce(chance);
+    await api.transact(transfer('1.0000 NVX'), options).catch(() => {});
+  }
+  expect(await spent()).toBe(10000);
+});
+
 /** Makes a node respond to all broadcasts with this error, without executing them. */
 const refuseAt = (node: string, code: number) =>
   control.fault(`norvix/${node}`, {
