@@ -369,6 +369,21 @@ test('the user learns of a dropped payment before paying again, and it is made o
   expect([await countPaid(), await countPaid(nora)]).toEqual([2, 1]);
 });
 
+test('a dropped payment that was broadcast again is not made a second time with the amount of a new price', async () => {
+  const transaction = await openEvm();
+  const { nora } = evmAddresses;
+  await node('evm_setAutomine', false);
+  await control.run('evm.drop', 'ethereum');
+  expect(await payAndMine(transaction)).toBe('sent');
+  expect(await payAndMine(transaction, nora)).toMatch(/cannot be made twice/);
+  expect(await countPaid()).toBe(1);
+  const repeated = transaction.sendToken(coin('0.101'));
+  await expect(repeated).rejects.toMatchObject({ name: 'PaidEarlierError', isDifferent: true });
+  expect(await countPaid()).toBe(1);
+  // The user wants both.
+  expect(await outcomeOf(transaction.sendToken(coin('0.101')))).toBe('sent');
+});
+
 test('no payment is called a failure if a request fails after a dropped one was broadcast again', async () => {
   const transaction = await openEvm();
   await control.run('evm.drop', 'ethereum');

@@ -125,7 +125,7 @@ export async function signWithNonce(
  */
 async function chooseNonce(sender: Sender, options: NonceOptions): Promise<number> {
   const { node, address, transactions } = sender;
-  const { open, purpose, payee = '', identity, requestedNonce } = options;
+  const { open, purpose, payee = '', requestedNonce } = options;
   const [minedCount, countWithPending] = await Promise.all([
     node.getTransactionCount(address, 'latest'),
     node.getTransactionCount(address, 'pending'),
@@ -144,11 +144,11 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
   }
   // A user or site that repeats a payment because it was missing does not want a second one.
   const restored = transactions.find(
-    (earlier) => earlier.isRestored && earlier.isExpected && earlier.identity === identity,
+    (earlier) => earlier.isRestored && earlier.isExpected && isRepeated(earlier, options),
   );
   if (restored) {
     restored.isRestored = false;
-    throw new PaidEarlierError();
+    throw paidEarlier(restored, options);
   }
   if (requestedNonce !== undefined) {
     // Nodes would accept the transaction, but it could not be executed yet. The site could say that it was not
@@ -179,6 +179,10 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
   return nonce;
 }
 
+/** The amount of a payment that the user repeats can differ, because the price has changed. */
+const isRepeated = (earlier: NoncePayment, { purpose, identity }: NonceOptions) =>
+  purpose ? earlier.purpose === purpose : earlier.identity === identity;
+
 /** Many people send a small amount first, and then the rest. */
 const paidEarlier = (earlier: NoncePayment, { identity }: NonceOptions) =>
   new PaidEarlierError(/* receipt */ undefined, earlier.identity !== identity);
@@ -198,7 +202,7 @@ const MAX_REFUSED_MS = 10 * ONE_MINUTE;
  * does not expect it any more, and may have paid in another way.
  */
 async function handleLost(lost: NoncePayment, options: NonceOptions): Promise<void> {
-  const { purpose, identity } = options;
+  const { purpose } = options;
   const { transaction, payee } = lost;
   const age = Date.now() - lost.signedAt;
   const isAccepted = age < ONE_HOUR && (await isFulfilled(transaction.broadcast()));
@@ -211,8 +215,8 @@ async function handleLost(lost: NoncePayment, options: NonceOptions): Promise<vo
     lost.isExpected = false;
     throw new EarlierLostError(translate('send.earlierLost.givenUp', { payee }));
   }
-  const isRepeated = purpose ? lost.purpose === purpose : lost.identity === identity;
-  if (isRepeated) throw isKnown ? paidEarlier(lost, options) : new EarlierUnconfirmedError();
+  if (isRepeated(lost, options))
+    throw isKnown ? paidEarlier(lost, options) : new EarlierUnconfirmedError();
   lost.isRestored ||= isAccepted;
   // A site can request several transactions within seconds, while nodes do not show the first one, but refuse its copy.
   if (!purpose && !lost.purpose && !isAccepted) return;
