@@ -168,6 +168,19 @@ const missingDataError = (what: string) =>
 const findRepeated = (responses: readonly string[]): string | undefined =>
   responses.find((response, i) => responses.indexOf(response) < i);
 
+const sortRows = (list: string): string => {
+  const rows: unknown[] = JSON.parse(list);
+  return String(rows.map((row) => JSON.stringify(row)).sort());
+};
+
+/** Honest nodes can name the same rows in different orders. The lengths are compared first, since a false list can be long. */
+const haveSameRows = (a: string, b: string): boolean =>
+  a === b || (a.length === b.length && sortRows(a) === sortRows(b));
+
+/** Returns a list that two nodes have sent. */
+const findRepeatedList = (lists: readonly string[]): string | undefined =>
+  lists.find((list, i) => lists.slice(0, i).some((other) => haveSameRows(list, other)));
+
 const isUnknownCall = (error: unknown): boolean =>
   error instanceof RpcError && isObject(error.json) && error.json.code === 404;
 
@@ -382,9 +395,9 @@ export class NodeClient {
       read(new NodeClient([node]))
         .then(JSON.stringify)
         .catch(() => undefined);
-    const lists = await askSeveral(this.orderedNodes(), readText, (all) => !!findRepeated(all));
+    const lists = await askSeveral(this.orderedNodes(), readText, (all) => !!findRepeatedList(all));
     if (lists.length === 0) return [await read(this)];
-    const agreed = findRepeated(lists);
+    const agreed = findRepeatedList(lists);
     return (agreed ? [agreed] : lists).map((list) => JSON.parse(list));
   }
 

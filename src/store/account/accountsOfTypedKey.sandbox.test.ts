@@ -149,6 +149,15 @@ test('the own account is found after thousands that strangers have created for i
   expect((await accountsOf(seeds.alice)).at(-1)).toMatchObject({ actor: 'alice' });
 });
 
+test('nor does it matter that each node names the accounts in another order', async () => {
+  const path = '/v1/chain/get_accounts_by_authorizers';
+  for (const node of [1, 2, 3]) {
+    const rows = [...manyRows.slice(node), ...manyRows.slice(0, node), accountRow('alice')];
+    await control.fault(`norvix/node${node}`, { path, body: JSON.stringify({ accounts: rows }) });
+  }
+  expect((await accountsOf(seeds.alice)).at(-1)).toMatchObject({ actor: 'alice' });
+});
+
 test.each([
   ['replace the accounts of a key with that of a stranger', 2, [accountRow('bruno')]],
   [
