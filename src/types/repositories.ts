@@ -258,6 +258,8 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
     useLastIrreversible?: boolean,
   ): Promise<TaposHeader>;
   sign(args: SignArguments): Promise<SignedTransaction>;
+  /** Broadcasts a signed transaction. The chain executes it only once. */
+  pushSignedTransaction(signed: SignedTransaction): Promise<PushResult>;
   /**
    * Broadcasts a site's actions. `sign` is not called while the same actions for the same site are still
    * unconfirmed.

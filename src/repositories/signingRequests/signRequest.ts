@@ -1,6 +1,6 @@
 import { Serializer, Transaction } from '@libs/chain-api/antelope';
 import type { SignedTransaction } from '@libs/chain-api/nodeClient';
-import { bytesToHex } from '@noble/hashes/utils.js';
+import { bytesToHex, hexToBytes } from '@noble/hashes/utils.js';
 import { ResolvedSigningRequest } from '@wharfkit/signing-request';
 import { getErrorMessage } from '@/lib/errors';
 import { openUrl } from '@/lib/links';
@@ -15,7 +15,10 @@ import { sessionFromIdentityRequest } from '../linkSessions/linkMessages';
 import { sessionManagerService } from '../linkSessions/sessionManagerService';
 import { claimedAccount } from './findRequester';
 
-type Chain = Pick<NorvixTransactionRepository, 'getAvailableKeys' | 'sign' | 'sendRequested'>;
+type Chain = Pick<
+  NorvixTransactionRepository,
+  'getAvailableKeys' | 'pushSignedTransaction' | 'sign' | 'sendRequested'
+>;
 
 interface Signed {
   signatures: string[];
@@ -60,12 +63,19 @@ export async function signRequest(request: LinkRequest, chain: Chain): Promise<v
   }
   // Many sites broadcast the transaction themselves, so one that was only signed counts too.
   if (!earlier && !request.isIdentity) rememberPayment(payment, signed);
+  if (earlier && request.resolved.request.shouldBroadcast()) await broadcastAgain(signed, chain);
   // Money may have moved, so no error after this point counts as a failure.
   await respond(request, signed).catch((error) =>
     debug.error('The site did not receive its response', getErrorMessage(error)),
   );
   if (earlier) throw new UserCancelledError();
 }
+
+/** Makes an earlier payment if the network has lost it. The chain executes the same transaction only once. */
+const broadcastAgain = ({ signatures, transaction }: Signed, chain: Chain) =>
+  chain
+    .pushSignedTransaction({ signatures, serializedTransaction: hexToBytes(transaction) })
+    .catch((error) => debug.log('An earlier payment was not repeated', getErrorMessage(error)));
 
 /** Throws if the site no longer waits: its user may already have paid in another way. */
 function requireWaitingSite({ expiresAt = Number.POSITIVE_INFINITY }: LinkRequest): void {

@@ -553,3 +553,18 @@ test('if the network has lost a payment, and the site asks for it again, both le
   const response = await responseTo(second);
   expect(response).toMatchObject({ tx: (await responseTo(first)).tx, sig: expect.any(String) });
 });
+
+test.each([false, true])(
+  'who wants a payment only once has made it, even if the network has lost it: %s',
+  async (isLost) => {
+    const { approve, ask } = await start();
+    if (isLost) await control.run('norvix.drop', 'norvix', settings.norvix.norvix.nodes.length);
+    const first = await ask(`Barley ${isLost}`);
+    await approve(first);
+    const second = await ask(`Barley ${isLost}`);
+    vi.mocked(askUser).mockResolvedValueOnce(false);
+    await expect(approve(second)).rejects.toThrow(UserCancelledError);
+    expect(await balance()).toBe('1.0000 NVX');
+    expect((await responseTo(second)).tx).toBe((await responseTo(first)).tx);
+  },
+);
