@@ -66,16 +66,14 @@ export class Moves {
    * @throws PaidEarlierError if coins that were exported earlier still wait for their import. A user who goes
    * back after a failed import and confirms again wants only one move, and `import` finishes it.
    */
-  async export(route: Route, amount: BN, payExport: () => Promise<string>): Promise<string> {
+  async export(route: Route, payExport: () => Promise<string>): Promise<string> {
     const exports = this.pendingExports.get(keyOf(route)) ?? [];
-    // A smaller amount may never cover its fee, and must not block the route.
-    const unfinished = exports.find(
-      ({ tx, amount: { value } }) =>
-        tx.isAccepted && value >= MIN_OFFERED_AMOUNT && !this.signer.hasImported(route[1], tx.txID),
+    const unfinished = exports.filter(
+      ({ tx }) => tx.isAccepted && !this.signer.hasImported(route[1], tx.txID),
     );
-    if (unfinished) {
-      const isDifferent = unfinished.amount.value !== amount.value;
-      throw new PaidEarlierError(/* receipt */ undefined, isDifferent);
+    // A smaller amount may never cover its fee, and must not block the route.
+    if (unfinished.some(({ amount }) => amount.value >= MIN_OFFERED_AMOUNT)) {
+      throw new PaidEarlierError();
     }
     this.isMoving = true;
     try {

@@ -216,7 +216,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
       return tx;
     };
     const signPayment = source === C ? signExportFromC : signSpending;
-    return moves.export(route, amount, () =>
+    return moves.export(route, () =>
       this.payWith(method, destination, [amount], signExport, signPayment),
     );
   }
