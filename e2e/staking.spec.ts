@@ -231,7 +231,7 @@ test.describe('on an iPhone', () => {
     await flow.finish.click();
     await expect(page.getByText('has gone through, so this one was not sent')).toBeVisible();
     await look('staking paid earlier');
-    await close('Confirm Transaction');
+    await close('Earlier transaction completed');
     await flow.finish.click();
     await flow.done('Voting complete!');
     expect(await onChain(sandbox, 'alice')).toMatchObject({ staked: '4800.0000 NVX' });

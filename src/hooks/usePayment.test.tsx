@@ -75,18 +75,11 @@ test('a dialog reports an unknown outcome, and a success after the screen was cl
   expect(currentConfirm.get()).toMatchObject(told);
 });
 
-test('an earlier payment that has gone through is not called the next one if that differs', async () => {
+test('an earlier payment that has gone through, perhaps on another day, is not called this one', async () => {
   const { press, send, unmount } = button();
-  for (const [isDifferent, title] of [
-    [false, 'Already done'],
-    [true, 'Confirm Transaction'],
-  ] as const) {
-    send.mockRejectedValueOnce(new PaidEarlierError(undefined, isDifferent));
-    await act(press);
-    expect(currentConfirm.get()?.title).toBe(title);
-    currentConfirm.close();
-    currentConfirm.closed();
-  }
+  send.mockRejectedValueOnce(new PaidEarlierError());
+  await act(press);
+  expect(currentConfirm.get()?.description).toMatch(/this one was not sent/);
   unmount();
 });
 

@@ -127,15 +127,10 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
 /** Returns the message for a press that has made no payment because of an earlier one. */
 export function describeEarlierPayment(error: unknown) {
   if (error instanceof PaidEarlierError) {
-    if (!error.isDifferent) {
-      return {
-        title: translate('send.paidEarlier.title'),
-        text: translate('send.paidEarlier.text'),
-      };
-    }
-    // "Already done" would seem to be the outcome of this payment.
-    const title = translate('signingRequest.confirmTransaction');
-    return { title, text: translate('send.paidEarlier.different') };
+    return {
+      title: translate('send.paidEarlier.title'),
+      text: translate('send.paidEarlier.text'),
+    };
   }
   if (error instanceof EarlierUnconfirmedError) {
     return { title: translate('send.heldBack.title'), text: translate('send.heldBack.text') };

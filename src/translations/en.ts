@@ -794,10 +794,8 @@ export const en = {
       text: 'An earlier transaction like this one may still go through, so this one was not sent. Press again only if you want both.',
     },
     paidEarlier: {
-      title: 'Already done',
-      text: 'Your earlier attempt has gone through after all, so no second transaction was made. Press again only if you want another one.',
-      different:
-        'An earlier transaction like this one has gone through, so this one was not sent. Press again only if you want both.',
+      title: 'Earlier transaction completed',
+      text: 'An earlier transaction like this one has gone through, so this one was not sent. Press again only if you want both.',
     },
     earlierLost: {
       title: 'Earlier transaction missing',

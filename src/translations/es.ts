@@ -802,10 +802,8 @@ export const es: TranslationTable = {
       text: 'Una transacción anterior como esta aún puede completarse, así que esta no se envió. Vuelve a pulsar solo si quieres las dos.',
     },
     paidEarlier: {
-      title: 'Ya se completó',
-      text: 'Tu intento anterior sí se completó, así que no se hizo una segunda transacción. Vuelve a pulsar solo si quieres hacer otra.',
-      different:
-        'Una transacción anterior como esta se ha completado, así que esta no se envió. Vuelve a pulsar solo si quieres las dos.',
+      title: 'Transacción anterior completada',
+      text: 'Una transacción anterior como esta se ha completado, así que esta no se envió. Vuelve a pulsar solo si quieres las dos.',
     },
     earlierLost: {
       title: 'Falta una transacción anterior',

@@ -562,10 +562,8 @@ export const id: TranslationTable = {
       text: 'Transaksi serupa sebelumnya masih mungkin berhasil, jadi transaksi ini tidak dikirim. Tekan lagi hanya jika Anda menginginkan keduanya.',
     },
     paidEarlier: {
-      title: 'Sudah selesai',
-      text: 'Percobaan sebelumnya ternyata berhasil, jadi transaksi kedua tidak dibuat. Tekan lagi hanya jika Anda ingin melakukan satu transaksi lagi.',
-      different:
-        'Transaksi serupa sebelumnya telah berhasil, jadi transaksi ini tidak dikirim. Tekan lagi hanya jika Anda menginginkan keduanya.',
+      title: 'Transaksi sebelumnya berhasil',
+      text: 'Transaksi serupa sebelumnya telah berhasil, jadi transaksi ini tidak dikirim. Tekan lagi hanya jika Anda menginginkan keduanya.',
     },
     earlierLost: {
       title: 'Transaksi sebelumnya tidak ditemukan',

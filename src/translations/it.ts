@@ -571,10 +571,8 @@ export const it: TranslationTable = {
       text: 'Una transazione precedente simile potrebbe ancora andare a buon fine, quindi questa non è stata inviata. Premi di nuovo solo se le vuoi entrambe.',
     },
     paidEarlier: {
-      title: 'Già eseguita',
-      text: 'Il tentativo precedente è andato a buon fine, quindi non è stata fatta una seconda transazione. Premi di nuovo solo se ne vuoi un’altra.',
-      different:
-        'Una transazione precedente simile è andata a buon fine, quindi questa non è stata inviata. Premi di nuovo solo se le vuoi entrambe.',
+      title: 'Transazione precedente completata',
+      text: 'Una transazione precedente simile è andata a buon fine, quindi questa non è stata inviata. Premi di nuovo solo se le vuoi entrambe.',
     },
     earlierLost: {
       title: 'Transazione precedente mancante',

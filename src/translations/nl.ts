@@ -569,10 +569,8 @@ export const nl: TranslationTable = {
       text: 'Een eerdere, vergelijkbare transactie kan nog doorgaan, dus deze is niet verstuurd. Druk alleen opnieuw als je ze allebei wilt.',
     },
     paidEarlier: {
-      title: 'Al uitgevoerd',
-      text: 'Je eerdere poging is toch gelukt, dus er is geen tweede transactie gedaan. Druk alleen opnieuw als je er nog een wilt.',
-      different:
-        'Een eerdere, vergelijkbare transactie is uitgevoerd, dus deze is niet verstuurd. Druk alleen opnieuw als je ze allebei wilt.',
+      title: 'Eerdere transactie uitgevoerd',
+      text: 'Een eerdere, vergelijkbare transactie is uitgevoerd, dus deze is niet verstuurd. Druk alleen opnieuw als je ze allebei wilt.',
     },
     earlierLost: {
       title: 'Eerdere transactie ontbreekt',

@@ -560,10 +560,8 @@ export const pl: TranslationTable = {
       text: 'Wcześniejsza podobna transakcja nadal może zostać wykonana, więc tej nie wysłano. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać obie.',
     },
     paidEarlier: {
-      title: 'Już wykonano',
-      text: 'Poprzednia próba jednak się powiodła, więc nie utworzono drugiej transakcji. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać kolejną.',
-      different:
-        'Wcześniejsza podobna transakcja została wykonana, więc tej nie wysłano. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać obie.',
+      title: 'Wcześniejsza transakcja wykonana',
+      text: 'Wcześniejsza podobna transakcja została wykonana, więc tej nie wysłano. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać obie.',
     },
     earlierLost: {
       title: 'Brak wcześniejszej transakcji',

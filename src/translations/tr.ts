@@ -792,10 +792,8 @@ export const tr: TranslationTable = {
       text: 'Buna benzer önceki bir işlem hâlâ gerçekleşebilir, bu yüzden bu işlem gönderilmedi. Yalnızca ikisini de istiyorsanız yeniden basın.',
     },
     paidEarlier: {
-      title: 'Zaten gerçekleşti',
-      text: 'Önceki denemeniz gerçekleşmiş, bu yüzden ikinci bir işlem yapılmadı. Yalnızca bir işlem daha istiyorsanız yeniden basın.',
-      different:
-        'Buna benzer önceki bir işlem gerçekleşti, bu yüzden bu işlem gönderilmedi. Yalnızca ikisini de istiyorsanız yeniden basın.',
+      title: 'Önceki işlem gerçekleşti',
+      text: 'Buna benzer önceki bir işlem gerçekleşti, bu yüzden bu işlem gönderilmedi. Yalnızca ikisini de istiyorsanız yeniden basın.',
     },
     earlierLost: {
       title: 'Önceki işlem eksik',

@@ -70,23 +70,18 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     const sign: Sign<PushResult> = async (beforeSigning) => {
       await check?.();
       const signNew = () => this.signOnly(auth, actions, { beforeSigning });
-      return this.signUnlessLost(purpose, actions, signNew);
+      return this.signUnlessLost(purpose, signNew);
     };
     return this.pay(actions, sign, purpose);
   }
 
   /** Signs a payment, unless the network has lost the last one with the same purpose. */
-  private async signUnlessLost(
-    purpose: PaymentIdentity,
-    actions: PlainAction[],
-    sign: () => Promise<SignedTransaction>,
-  ) {
+  private async signUnlessLost(purpose: PaymentIdentity, sign: () => Promise<SignedTransaction>) {
     const key = JSON.stringify([this.constants.CHAIN_ID, ...purpose]);
-    const content = JSON.stringify(actions);
     const earlier = lastPayments.get(key);
-    if (earlier) await this.restoreIfLost(earlier.signed, earlier.content === content);
+    if (earlier) await this.restoreIfLost(earlier);
     const signed = await sign();
-    const onMade = () => lastPayments.set(key, { signed, content });
+    const onMade = () => lastPayments.set(key, signed);
     return norvixPayment(this.chainClient, signed, { onMade });
   }
 
@@ -95,7 +90,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
    * payment on the nodes, and refuse it in its block. The user would pay again, and the payee could then broadcast the
    * first payment, too.
    */
-  private async restoreIfLost(earlier: SignedTransaction, isSame: boolean): Promise<void> {
+  private async restoreIfLost(earlier: SignedTransaction): Promise<void> {
     const { rpc } = this.chainClient;
     // Nobody can bring back an expired payment. A single node could deny that it has expired, and so block all later ones.
     if (timeOf(await rpc.get_info()) > expirationOf(earlier.serializedTransaction)) return;
@@ -104,7 +99,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     const receipt = await this.pushSignedTransaction(earlier).catch(() => {
       throw new EarlierUnconfirmedError();
     });
-    throw new PaidEarlierError(receipt, !isSame);
+    throw new PaidEarlierError(receipt);
   }
 
   /**
@@ -353,7 +348,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     // Each request counts as a new visit, because the site may have corrected a transaction that was refused.
     noteThatUserHasLeft();
     const identity = ['requested', site, ...actions];
-    const signPayment = () => this.signUnlessLost(identity, actions, sign);
+    const signPayment = () => this.signUnlessLost(identity, sign);
     return this.pay(identity, signPayment).catch(receiptIfPaidEarlier<PushResult>);
   }
 

@@ -330,14 +330,14 @@ test('a lost request that arrives after the next press does not pay a second tim
   expect(await countPaid()).toBe(1);
 });
 
-test('who sends a small amount first is not told that the rest is done', async () => {
+test('who sends a small amount first is told of it before the rest, and before a repetition', async () => {
   const transaction = await openEvm();
   await node('evm_setAutomine', false);
   expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('sent');
   const rest = transaction.sendToken(coin('0.5'));
-  await expect(rest).rejects.toMatchObject({ name: 'PaidEarlierError', isDifferent: true });
+  await expect(rest).rejects.toMatchObject({ name: 'PaidEarlierError' });
   const repeated = transaction.sendToken(coin('0.1'));
-  await expect(repeated).rejects.toMatchObject({ name: 'PaidEarlierError', isDifferent: false });
+  await expect(repeated).rejects.toMatchObject({ name: 'PaidEarlierError' });
 });
 
 test('the user learns of a dropped payment before paying again, and it is made once', async () => {
@@ -378,7 +378,7 @@ test('a dropped payment that was broadcast again is not made a second time with 
   expect(await payAndMine(transaction, nora)).toMatch(/cannot be made twice/);
   expect(await countPaid()).toBe(1);
   const repeated = transaction.sendToken(coin('0.101'));
-  await expect(repeated).rejects.toMatchObject({ name: 'PaidEarlierError', isDifferent: true });
+  await expect(repeated).rejects.toMatchObject({ name: 'PaidEarlierError' });
   expect(await countPaid()).toBe(1);
   // The user wants both.
   expect(await outcomeOf(transaction.sendToken(coin('0.101')))).toBe('sent');

@@ -148,7 +148,7 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
   );
   if (restored) {
     restored.isRestored = false;
-    throw paidEarlier(restored, options);
+    throw new PaidEarlierError();
   }
   if (requestedNonce !== undefined) {
     // Nodes would accept the transaction, but it could not be executed yet. The site could say that it was not
@@ -174,7 +174,7 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
       (earlier) => earlier.isExpected && earlier.purpose === purpose && earlier.nonce >= minedCount,
     );
     // A user who does not see a payment in the history yet may repeat it.
-    throw repeated ? paidEarlier(repeated, options) : new Error(translate('evm.nonceTaken'));
+    throw repeated ? new PaidEarlierError() : new Error(translate('evm.nonceTaken'));
   }
   return nonce;
 }
@@ -182,10 +182,6 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
 /** The amount of a payment that the user repeats can differ, because the price has changed. */
 const isRepeated = (earlier: NoncePayment, { purpose, identity }: NonceOptions) =>
   purpose ? earlier.purpose === purpose : earlier.identity === identity;
-
-/** Many people send a small amount first, and then the rest. */
-const paidEarlier = (earlier: NoncePayment, { identity }: NonceOptions) =>
-  new PaidEarlierError(/* receipt */ undefined, earlier.identity !== identity);
 
 /**
  * The age at which a lost transaction is given up if nodes refuse it, because the fee has gone up. It must be longer
@@ -215,8 +211,9 @@ async function handleLost(lost: NoncePayment, options: NonceOptions): Promise<vo
     lost.isExpected = false;
     throw new EarlierLostError(translate('send.earlierLost.givenUp', { payee }));
   }
-  if (isRepeated(lost, options))
-    throw isKnown ? paidEarlier(lost, options) : new EarlierUnconfirmedError();
+  if (isRepeated(lost, options)) {
+    throw isKnown ? new PaidEarlierError() : new EarlierUnconfirmedError();
+  }
   lost.isRestored ||= isAccepted;
   // A site can request several transactions within seconds, while nodes do not show the first one, but refuse its copy.
   if (!purpose && !lost.purpose && !isAccepted) return;

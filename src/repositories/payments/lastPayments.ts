@@ -4,4 +4,4 @@ import type { SignedTransaction } from '@libs/chain-api/nodeClient';
  * The last Norvix payment for each purpose that was reported as made. This outlives the repositories, which are created
  * again when the user signs out or switches the network.
  */
-export const lastPayments = new Map<string, { signed: SignedTransaction; content: string }>();
+export const lastPayments = new Map<string, SignedTransaction>();

@@ -152,13 +152,13 @@ test('a node that denies that an earlier payment has expired cannot block the ne
   expect(await outcomeOf(press())).toBe('sent');
 });
 
-test('after the network has lost a payment, a different one to the same payee is not called done', async () => {
+test('after the network has lost a payment, a different one to the same payee is held back once', async () => {
   const { transaction, memo, press, executed } = await start();
   await control.run('norvix.drop', 'norvix', settings.norvix.norvix.nodes.length);
   expect([await outcomeOf(press()), await executed()]).toEqual(['sent', 0]);
   const asset = { quantity: '2.0000 NVX', contract: 'eosio.token' };
   const payMore = () => transaction.sendToken({ asset, from: 'alice', to: 'bruno', memo, auth });
-  await expect(payMore()).rejects.toMatchObject({ name: 'PaidEarlierError', isDifferent: true });
+  await expect(payMore()).rejects.toBeInstanceOf(PaidEarlierError);
   expect(await executed()).toBe(1);
   expect([await outcomeOf(payMore()), await executed()]).toEqual(['sent', 2]);
 });
@@ -364,21 +364,17 @@ test.each([
   ['amount', 'GDEF?memo=7', '4'],
   ['memo', 'GDEF', '3'],
   ['recipient', 'GXYZ', '3'],
-])(
-  'a lost withdrawal holds back one with another %s once, and is not called that one',
-  async (_, ...order) => {
-    const { transaction, sign } = await start();
-    await control.fault(WRAP_SERVER, { truncate: true, times: 1 });
-    await breakPushes({ busy: true });
-    await expect(withdraw(transaction, 'GDEF?memo=7')).rejects.toBeInstanceOf(UnconfirmedError);
-    await mendNodes();
-    const earlier = { name: 'PaidEarlierError', isDifferent: true };
-    await expect(withdraw(transaction, ...order)).rejects.toMatchObject(earlier);
-    expect(sign).toHaveBeenCalledTimes(1);
-    await withdraw(transaction, ...order);
-    expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(2);
-  },
-);
+])('a lost withdrawal holds back one with another %s once', async (_, ...order) => {
+  const { transaction, sign } = await start();
+  await control.fault(WRAP_SERVER, { truncate: true, times: 1 });
+  await breakPushes({ busy: true });
+  await expect(withdraw(transaction, 'GDEF?memo=7')).rejects.toBeInstanceOf(UnconfirmedError);
+  await mendNodes();
+  await expect(withdraw(transaction, ...order)).rejects.toBeInstanceOf(PaidEarlierError);
+  expect(sign).toHaveBeenCalledTimes(1);
+  await withdraw(transaction, ...order);
+  expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(2);
+});
 
 const nvx = (amount: number) => ({ quantity: `${amount}.0000 NVX`, contract: 'eosio.token' });
 const transfer = { asset: nvx(1), from: 'alice', to: 'carol', memo: '', auth };

@@ -54,12 +54,8 @@ export class PaidEarlierError extends Error {
   override name = 'PaidEarlierError';
   override message = 'An earlier attempt at this payment has gone through. No second one was made.';
 
-  constructor(
-    /** The receipt is present only if this press has repeated that payment, and its outcome was unknown. */
-    readonly receipt?: unknown,
-    /** Whether that payment differs from this one, for example in the amount or the recipient. */
-    readonly isDifferent = false,
-  ) {
+  /** The receipt is present only if this press has repeated that payment, and its outcome was unknown. */
+  constructor(readonly receipt?: unknown) {
     super();
   }
 }
@@ -288,7 +284,7 @@ async function lookUpAttempts<Receipt>(press: Press): Promise<EarlierAttempts<Re
   if (!reported) return unpaid;
   forgetPaid(reported.attempt);
   if (same && !same.attempt.isLeft) return { ...unpaid, paid: same };
-  throw new PaidEarlierError(same?.receipt, !same);
+  throw new PaidEarlierError(same?.receipt);
 }
 
 const OPEN = { is: 'open' } as const;

@@ -40,7 +40,9 @@ const isRecent = ({ signedAt }: SitePayment) => Date.now() - signedAt <= REMEMBE
  * hears of it.
  */
 export async function rememberPayment(payment: string, receipt?: unknown): Promise<void> {
-  payments[hashOf(payment)] = { signedAt: Date.now(), receipt };
+  const earlier = payments[hashOf(payment)];
+  // A repetition can fail, for example because the network has found the first payment again.
+  payments[hashOf(payment)] = { signedAt: Date.now(), receipt: receipt ?? earlier?.receipt };
   const recent = Object.entries({ ...(await loadEarlierRun()), ...payments })
     .filter(([, entry]) => isRecent(entry))
     .map(([hash, entry]) =>
