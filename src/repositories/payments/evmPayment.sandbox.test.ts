@@ -19,6 +19,7 @@ import { encodeTransfer } from '../evm/erc20Transfer';
 import { RepositoriesEVM } from '../evm/repositoriesEVM';
 import { keychainAccessService } from '../keychain/keychainAccessService';
 import { RepositoriesTavro } from '../tavro/repositoriesTavro';
+import { broadcastAgain } from './evmSender';
 import { expectEachSentIsPaid, expectTrueOutcomes, outcomeOf } from './outcomeForTests';
 
 // An iPhone opens its key store without the PIN screen.
@@ -382,6 +383,16 @@ test('a dropped payment that was broadcast again is not made a second time with 
   expect(await countPaid()).toBe(1);
   // The user wants both.
   expect(await outcomeOf(transaction.sendToken(coin('0.101')))).toBe('sent');
+});
+
+test('a dropped payment is made once, however often it is broadcast again', async () => {
+  const { press, countExecuted } = await start('site');
+  await control.run('evm.drop', 'ethereum');
+  const hash = await press();
+  expect(await countExecuted()).toBe(0);
+  await broadcastAgain(hash);
+  await broadcastAgain(hash);
+  expect(await countExecuted()).toBe(1);
 });
 
 test('no payment is called a failure if a request fails after a dropped one was broadcast again', async () => {

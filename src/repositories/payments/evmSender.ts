@@ -75,6 +75,14 @@ function senderOf({ node, address }: EvmAccount): Sender {
   return sender;
 }
 
+/** Broadcasts a transaction again that was reported as sent, because the network may have lost it. */
+export async function broadcastAgain(hash: unknown): Promise<void> {
+  const transactions = [...senders.values()].flatMap((sender) => sender.transactions);
+  const sent = transactions.find(({ id, isExpected }) => id === hash && isExpected);
+  // Nodes refuse a copy of one that they know.
+  await sent?.transaction.broadcast().catch(() => {});
+}
+
 /**
  * Waits until no other transaction of the sender is between the choice of its nonce and its broadcast. Returns
  * the function that lets the next one start.

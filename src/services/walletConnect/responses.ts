@@ -64,17 +64,19 @@ export async function notePayment(request: WcRequestEvent): Promise<void> {
 
 /**
  * Sends the receipt of the same payment if the payer, which is the wallet's address, has just made it and the user wants
- * no other one. Returns whether it does.
+ * no other one. Returns undefined if it sends nothing.
  */
-export async function respondIfPaid(request: WcRequestEvent, payer: string): Promise<boolean> {
+export async function respondIfPaid(
+  request: WcRequestEvent,
+  payer: string,
+): Promise<{ receipt?: unknown } | undefined> {
   const payment = paymentOf(request, payer);
-  if (!payment) return false;
+  if (!payment) return undefined;
   payments.set(request, payment);
   const earlier = await findRepeated(payment);
-  if (!earlier) return false;
-  if (earlier.receipt) respond(request, formatJsonRpcResult(request.id, earlier.receipt));
-  else await respondWithRejection(request);
-  return true;
+  if (earlier?.receipt) respond(request, formatJsonRpcResult(request.id, earlier.receipt));
+  else if (earlier) await respondWithRejection(request);
+  return earlier;
 }
 
 /** Tells the site that the user has rejected its request. */

@@ -1,3 +1,4 @@
+import { broadcastAgain } from '@/repositories/payments/evmSender';
 import { respondIfPaid, respondWithRejection } from '@/services/walletConnect/responses';
 import { siteOf } from '@/services/walletConnect/siteMetadata';
 import { web3wallet } from '@/services/walletConnect/web3wallet';
@@ -22,7 +23,9 @@ export const sessionRequestKind: RequestKind<WcRequest> = {
   Information: CallInformation,
   async approve({ wcSignRequest }, tools) {
     const payer = tools.dispatch(getWalletAddress());
-    if (!(await respondIfPaid(wcSignRequest, payer))) await approveRequest(wcSignRequest, tools);
+    const earlier = await respondIfPaid(wcSignRequest, payer);
+    if (earlier) await broadcastAgain(earlier.receipt);
+    else await approveRequest(wcSignRequest, tools);
   },
   async disconnect({ site }, { dispatch }) {
     const sessions = Object.values(web3wallet.instance?.getActiveSessions() ?? {});
