@@ -722,6 +722,15 @@ test('the wallet reads validators and prices, and signs messages with its C-Chai
   expect(verifyMessage('hi', await set.transaction.personalSign('hi'))).toBe(addressOn('C'));
 });
 
+test('the coins of the test network are worth nothing, although they have the same name', async () => {
+  const priceOn = async (chainName: string) => {
+    const { set } = await openTavro(tara.secret, chainName);
+    return (await set.tokens.fetchAllTokens()).map(({ symbol, price }) => [symbol, price.usd]);
+  };
+  expect(await priceOn('tavro')).toEqual([['TAVRO', 2.5]]);
+  expect(await priceOn('tavro-test')).toEqual([['TAVRO', 0]]);
+});
+
 test('the wallet returns its addresses, EVM key and fixed fees, and reports no pending transaction', async () => {
   const { set, addressOn } = await open(tara.secret);
   const { transaction } = set;

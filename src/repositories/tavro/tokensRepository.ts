@@ -1,5 +1,5 @@
 import { Assets } from '@libs/tavro-client/kit/assets';
-import type { TavroNetwork } from '@libs/tavro-client/kit/network';
+import { MainnetConfig, type TavroNetwork } from '@libs/tavro-client/kit/network';
 import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
 import { TAVRO_TOKENS_URL } from '@/services/networks/endpoints';
 import type { AccountAsset, TokenListEntry } from '@/types/assets';
@@ -7,13 +7,14 @@ import { ETavroChains, TAVRO_SYMBOL, TAVRO_TOKEN_PRECISION } from '@/types/chain
 import { BalancesMissingError } from '../balancesMissingError';
 import { fetchTokens } from '../exchangeData';
 import { KeyWalletRepository } from '../keyWallet/keyWalletRepository';
+import { NO_PRICE } from '../webServices/responseSchemas';
 
 const C_CHAIN_DECIMALS = 18;
 
 export class TokensRepository extends KeyWalletRepository<TavroWallet> {
   private readonly assets: Assets;
 
-  constructor(network: TavroNetwork) {
+  constructor(private readonly network: TavroNetwork) {
     super();
     this.assets = new Assets(network);
   }
@@ -49,10 +50,15 @@ export class TokensRepository extends KeyWalletRepository<TavroWallet> {
 
   /**
    * Returns the tokens without their contracts, because the service lists the contracts of the corresponding
-   * Norvix tokens.
+   * Norvix tokens. On the test network they have no price: with its free coins a buyer could otherwise seem to pay.
    */
   async fetchAllTokens(): Promise<TokenListEntry[]> {
-    return (await fetchTokens(TAVRO_TOKENS_URL)).map((token) => ({ ...token, account: undefined }));
+    const isMainnet = this.network.networkID === MainnetConfig.networkID;
+    return (await fetchTokens(TAVRO_TOKENS_URL)).map((token) => ({
+      ...token,
+      account: undefined,
+      price: isMainnet ? token.price : NO_PRICE,
+    }));
   }
 
   isPrimaryAsset = (assetId: string) => this.assets.isPrimary(assetId);

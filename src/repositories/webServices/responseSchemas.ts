@@ -64,6 +64,8 @@ export const validatorNames = z.object({
 
 // Tokens and the exchange
 
+export const NO_PRICE = { usd: 0, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 };
+
 const token: ZodType<TokenListEntry> = z.looseObject({
   symbol: string,
   account: orUndefined(string),
@@ -79,7 +81,7 @@ const token: ZodType<TokenListEntry> = z.looseObject({
       marketcap_usd: positivePrice.catch(0),
       volume_usd_24h: positivePrice.catch(0),
     })
-    .catch({ usd: 0, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 }),
+    .catch(NO_PRICE),
 });
 
 export const tokenList = listOf(token, 10_000);
