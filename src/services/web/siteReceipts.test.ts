@@ -53,11 +53,3 @@ test('a payment is saved before it is broadcast', async () => {
   await rememberPayment('a loaf');
   expect(await AsyncWrapperStorage.getItem('sitePayments')).not.toBeNull();
 });
-
-test('the user is asked again if the repetition of a payment has failed', async () => {
-  const { rememberPayment, findRepeated } = await restart();
-  await rememberPayment('a loaf', 'its receipt');
-  // The user has chosen to repeat it.
-  await rememberPayment('a loaf');
-  expect(await findRepeated('a loaf')).toEqual({ receipt: 'its receipt' });
-});

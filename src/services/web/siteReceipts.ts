@@ -40,9 +40,7 @@ const isRecent = ({ signedAt }: SitePayment) => Date.now() - signedAt <= REMEMBE
  * hears of it.
  */
 export async function rememberPayment(payment: string, receipt?: unknown): Promise<void> {
-  const earlier = payments[hashOf(payment)];
-  // A repetition can fail, for example because the network has found the first payment again.
-  payments[hashOf(payment)] = { signedAt: Date.now(), receipt: receipt ?? earlier?.receipt };
+  payments[hashOf(payment)] = { signedAt: Date.now(), receipt };
   const recent = Object.entries({ ...(await loadEarlierRun()), ...payments })
     .filter(([, entry]) => isRecent(entry))
     .map(([hash, entry]) =>
