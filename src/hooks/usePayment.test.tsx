@@ -77,9 +77,11 @@ test('a dialog reports an unknown outcome, and a success after the screen was cl
 
 test('an earlier payment that has gone through, perhaps on another day, is not called this one', async () => {
   const { press, send, unmount } = button();
-  send.mockRejectedValueOnce(new PaidEarlierError());
+  const madeAt = +new Date(2026, 11, 28, 9, 5);
+  send.mockRejectedValueOnce(new PaidEarlierError(madeAt));
   await act(press);
-  expect(currentConfirm.get()?.description).toMatch(/this one was not sent/);
+  const told = /^Dec 28, 2026 09:05 AM\n.*this one was not sent/;
+  expect(currentConfirm.get()?.description).toMatch(told);
   unmount();
 });
 

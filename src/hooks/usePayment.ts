@@ -3,7 +3,7 @@ import { isObject } from '@libs/http/isObject';
 import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useRef, useState } from 'react';
 import { getErrorMessage, getFailureText } from '@/lib/errors';
-import { ONE_MINUTE } from '@/lib/time';
+import { DETAIL_DATE, ONE_MINUTE, time } from '@/lib/time';
 import { EKeychainErrors } from '@/platform/vault/secureStoreErrors';
 import { EarlierLostError } from '@/repositories/payments/evmSender';
 import {
@@ -127,10 +127,10 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
 /** Returns the message for a press that has made no payment because of an earlier one. */
 export function describeEarlierPayment(error: unknown) {
   if (error instanceof PaidEarlierError) {
-    return {
-      title: translate('send.paidEarlier.title'),
-      text: translate('send.paidEarlier.text'),
-    };
+    // Without the time, people who pay somebody regularly could think of their last payment, and make this one twice.
+    const madeAt = error.madeAt && time(error.madeAt).format(DETAIL_DATE);
+    const text = [madeAt, translate('send.paidEarlier.text')].filter(Boolean).join('\n');
+    return { title: translate('send.paidEarlier.title'), text };
   }
   if (error instanceof EarlierUnconfirmedError) {
     return { title: translate('send.heldBack.title'), text: translate('send.heldBack.text') };

@@ -99,7 +99,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     const receipt = await this.pushSignedTransaction(earlier).catch(() => {
       throw new EarlierUnconfirmedError();
     });
-    throw new PaidEarlierError(receipt);
+    throw new PaidEarlierError(/* madeAt */ undefined, receipt);
   }
 
   /**

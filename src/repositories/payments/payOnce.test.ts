@@ -103,6 +103,17 @@ test('a payment that went through before the user left is not reported as a new 
   expect(await press()).toBe('signature 2');
 });
 
+test('the user learns when the earlier payment was made', async () => {
+  const { sign } = networkWith(['unknown'], ['open', 'accepted']);
+  const press = () => payOnce(['rent'], sign);
+  const now = vi.spyOn(Date, 'now').mockReturnValue(1000);
+  await expect(press()).rejects.toThrow(UnconfirmedError);
+  noteThatUserHasLeft();
+  now.mockReturnValue(2000);
+  await expect(press()).rejects.toMatchObject({ name: 'PaidEarlierError', madeAt: 1000 });
+  now.mockRestore();
+});
+
 test.each<[string, Status, string[]]>([
   ['went through', 'accepted', ['paid earlier', 'signature 2']],
   ['could still go through', 'open', ['held back', 'signature 2']],

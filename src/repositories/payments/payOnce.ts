@@ -54,8 +54,12 @@ export class PaidEarlierError extends Error {
   override name = 'PaidEarlierError';
   override message = 'An earlier attempt at this payment has gone through. No second one was made.';
 
-  /** The receipt is present only if this press has repeated that payment, and its outcome was unknown. */
-  constructor(readonly receipt?: unknown) {
+  constructor(
+    /** When the earlier payment was made, because the user may have paid the same before. */
+    readonly madeAt?: number,
+    /** The receipt is present only if this press has repeated that payment, and its outcome was unknown. */
+    readonly receipt?: unknown,
+  ) {
     super();
   }
 }
@@ -98,6 +102,7 @@ interface Press {
   key: string;
   /** Equal for all payments that the user could mistake for each other. */
   purpose: string;
+  startedAt: number;
   /** Refers to the screen of the newest press for this payment. */
   isInFront: IsInFront;
   /** Whether a key may have been read or a transaction broadcast, so that the press cannot be cancelled. */
@@ -106,7 +111,7 @@ interface Press {
 }
 
 /** A transaction that was broadcast without a success. */
-interface Attempt<Receipt = unknown> extends Pick<Press, 'key' | 'purpose'> {
+interface Attempt<Receipt = unknown> extends Pick<Press, 'key' | 'purpose' | 'startedAt'> {
   payment: SignedPayment<Receipt>;
   /** Whether the user has left the screen since. */
   isLeft?: boolean;
@@ -182,6 +187,7 @@ export function payOnce<Receipt>(
   const press: Press = {
     key: keyOf(identity),
     purpose: keyOf(purpose),
+    startedAt: Date.now(),
     isInFront: isPressedScreenInFront ?? (() => true),
     hasStarted: false,
   };
@@ -208,7 +214,7 @@ async function join(press: Press, other: Press): Promise<unknown> {
   }
   // The user has left the screen of the running payment, and may mean a second one.
   await other.result;
-  throw new PaidEarlierError();
+  throw new PaidEarlierError(other.startedAt);
 }
 
 async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt> {
@@ -226,7 +232,7 @@ async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt>
   return payment.broadcast().then(
     (receipt) => {
       forgetPaid(attempt);
-      if (isLeft) throw new PaidEarlierError(receipt);
+      if (isLeft) throw new PaidEarlierError(attempt.startedAt, receipt);
       return receipt;
     },
     async (error) => {
@@ -284,7 +290,7 @@ async function lookUpAttempts<Receipt>(press: Press): Promise<EarlierAttempts<Re
   if (!reported) return unpaid;
   forgetPaid(reported.attempt);
   if (same && !same.attempt.isLeft) return { ...unpaid, paid: same };
-  throw new PaidEarlierError(same?.receipt);
+  throw new PaidEarlierError(reported.attempt.startedAt, same?.receipt);
 }
 
 const OPEN = { is: 'open' } as const;
@@ -303,7 +309,7 @@ async function startAttempt<Receipt>(
   sign: Sign<Receipt>,
   { open, refused }: EarlierAttempts<Receipt>,
 ): Promise<Attempt<Receipt>> {
-  const { key, purpose } = press;
+  const { key, purpose, startedAt } = press;
   const start = () => {
     if (!running.has(press) || !press.isInFront()) throw cancelledError();
     press.hasStarted = true;
@@ -323,5 +329,5 @@ async function startAttempt<Receipt>(
     start,
     [...open, ...refused].map((attempt) => attempt.payment),
   );
-  return { key, purpose, payment };
+  return { key, purpose, startedAt, payment };
 }
