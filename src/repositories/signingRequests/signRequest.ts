@@ -1,5 +1,6 @@
 import { Serializer, Transaction } from '@libs/chain-api/antelope';
 import type { SignedTransaction } from '@libs/chain-api/nodeClient';
+import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { bytesToHex, hexToBytes } from '@noble/hashes/utils.js';
 import { ResolvedSigningRequest } from '@wharfkit/signing-request';
 import { getErrorMessage } from '@/lib/errors';
@@ -50,9 +51,13 @@ export async function signRequest(request: LinkRequest, chain: Chain): Promise<v
   // A linked site can show the same request as a code, which does not have to name it.
   const payment = JSON.stringify([request.chainId, request.actions]);
   const earlier = request.isIdentity ? undefined : await findRepeated<Signed>(payment);
+  if (earlier && !earlier.receipt) {
+    // The app was closed during the first payment, which may have been made.
+    callbackURIWithError(request.callback, new UnconfirmedError().message);
+    throw new UserCancelledError();
+  }
   let signed: Signed;
   try {
-    if (earlier && !earlier.receipt) throw new UserCancelledError();
     signed = earlier?.receipt ?? (await signAndBroadcast(request, chain, payment));
   } catch (error) {
     const isCancelled = error instanceof UserCancelledError;

@@ -14,6 +14,15 @@ import { loadKit, web3wallet } from './web3wallet';
 
 const RETRY_DELAY_MS = 5 * ONE_SECOND;
 
+/**
+ * The response for an unknown outcome. A site that received "failed" would ask its user to pay in
+ * another way.
+ */
+export const UNCONFIRMED = {
+  code: -32002,
+  message: 'The transaction is not confirmed. It may still go through.',
+};
+
 const responded = new WeakSet<WcRequestEvent>();
 const storageKey = ({ id }: WcRequestEvent) => `wallet:response:${id}`;
 
@@ -74,8 +83,13 @@ export async function respondIfPaid(
   if (!payment) return undefined;
   payments.set(request, payment);
   const earlier = await findRepeated(payment);
-  if (earlier?.receipt) respond(request, formatJsonRpcResult(request.id, earlier.receipt));
-  else if (earlier) await respondWithRejection(request);
+  if (!earlier) return undefined;
+  const { receipt } = earlier;
+  // Without a receipt, the app was closed during the first payment, which may have been made.
+  const response = receipt
+    ? formatJsonRpcResult(request.id, receipt)
+    : formatJsonRpcError(request.id, UNCONFIRMED);
+  respond(request, response);
   return earlier;
 }
 

@@ -13,6 +13,7 @@ import { noteThatUserHasLeft } from '@/repositories/payments/payOnce';
 import { signRequest } from '@/repositories/signingRequests/signRequest';
 import { appService } from '@/services/appService';
 import { askUser } from '@/services/feedback/askUser';
+import { findRepeated } from '@/services/web/siteReceipts';
 import { settings } from '@/settings/settings';
 import { EBlockchains } from '@/types/chains';
 import type { LinkRequest, LinkSessionRecord } from '@/types/signingRequests';
@@ -26,6 +27,7 @@ import { createSessionManager, handleURI, removeSite } from './operations';
 import { sessionsSelector } from './selector';
 
 vi.mock('@/services/feedback/askUser', () => ({ askUser: vi.fn() }));
+vi.mock('@/services/web/siteReceipts', { spy: true });
 
 const { origin } = new URL(settings.explorerApi);
 const control = new SandboxControl(origin);
@@ -525,6 +527,15 @@ test('a request that repeats a payment gets its receipt, unless the user wants a
   expect(await balance()).not.toBe(paid);
   await approve(await ask('Oat'));
   expect(askUser).toHaveBeenCalledTimes(2);
+});
+
+test('a site is not told of a refusal if the app was closed during the first payment', async () => {
+  const { approve, ask } = await start();
+  const repeated = await ask('Rye');
+  vi.mocked(findRepeated).mockResolvedValueOnce({});
+  await expect(approve(repeated)).rejects.toThrow(UserCancelledError);
+  const rejected = expect.stringContaining('may still go through');
+  expect(await responseTo(repeated)).toMatchObject({ rejected });
 });
 
 test('a site that broadcasts by itself gets the same transaction again, unless the user wants another one', async () => {

@@ -16,6 +16,7 @@ import {
   respond,
   respondWithRejection,
   saveResponse,
+  UNCONFIRMED,
 } from '@/services/walletConnect/responses';
 import { moveSessionToChain } from '@/services/walletConnect/sessionUpdates';
 import { readSiteMetadata } from '@/services/walletConnect/siteMetadata';
@@ -29,15 +30,6 @@ import type { WcRequestEvent } from '@/types/signingRequests';
 import type { ApprovalTools, Fee } from '../requestKind';
 import { unreadableText } from './callRows';
 import { acceptsAccount, wantsToSwitchTo } from './mismatches';
-
-/**
- * The response for an unknown outcome. A site that received "failed" would ask its user to pay in
- * another way.
- */
-const UNCONFIRMED = {
-  code: -32002,
-  message: 'The transaction is not confirmed. It may still go through.',
-};
 
 /**
  * Whether any site's payment has ended with an unknown outcome since the app was opened. The next

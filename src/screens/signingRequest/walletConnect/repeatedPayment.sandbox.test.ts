@@ -3,6 +3,7 @@ import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { appService } from '@/services/appService';
 import { askUser } from '@/services/feedback/askUser';
 import { web3wallet } from '@/services/walletConnect/web3wallet';
+import { findRepeated } from '@/services/web/siteReceipts';
 import { EBlockchains } from '@/types/chains';
 import type { WcRequest } from '@/types/signingRequests';
 import { EStoreKeys } from '@/types/storeKeys';
@@ -10,6 +11,7 @@ import type { ApprovalTools } from '../requestKind';
 import { sessionRequestKind } from './sessionRequestKind';
 
 vi.mock('@/services/feedback/askUser', () => ({ askUser: vi.fn() }));
+vi.mock('@/services/web/siteReceipts', { spy: true });
 
 test('a request that repeats a payment gets its receipt, unless the user wants another payment', async () => {
   await AsyncWrapperStorage.setItem(EStoreKeys.ChainNameKey, 'ethereum');
@@ -45,6 +47,9 @@ test('a request that repeats a payment gets its receipt, unless the user wants a
   payer = '0xB';
   await approve(await ask(4));
   expect(askUser).toHaveBeenCalledTimes(2);
+  // The app was closed during the first payment, and the user wants no second one.
+  vi.mocked(findRepeated).mockResolvedValueOnce({});
+  await approve(await ask(5));
   await expect
     .poll(() => sent)
     .toMatchObject([
@@ -52,5 +57,6 @@ test('a request that repeats a payment gets its receipt, unless the user wants a
       { id: 2, result: '0x1' },
       { id: 3, result: '0x2' },
       { id: 4, result: '0x3' },
+      { id: 5, error: { message: expect.stringContaining('may still go through') } },
     ]);
 });
