@@ -335,12 +335,14 @@ export class NodeClient {
   /**
    * Returns the id of a block on which two nodes agree. A transaction that refers to a false block is never executed,
    * so a single node could block all payments. If no two agree, because one lies while another is away, the next
-   * payment may refer to the block of another node. Returns undefined if no node responds.
+   * payment may refer to the block of another node.
    *
    * @param numberOf returns the number of the wanted block. It is rounded down, so that nodes whose newest
    * blocks differ report the same block.
+   *
+   * @throws if no node responds
    */
-  async findReferenceBlock(numberOf: (info: ChainInfo) => number): Promise<string | undefined> {
+  async findReferenceBlock(numberOf: (info: ChainInfo) => number): Promise<string> {
     const readId = async (node: string) => {
       try {
         const number = numberOf((await this.readNewestBlock(node)).info);
@@ -350,8 +352,13 @@ export class NodeClient {
         debug.error(`${node} did not report a block for a reference`, error);
       }
     };
-    const ids = await askSeveral(this.orderedNodes(), readId, (all) => !!findRepeated(all));
-    return findRepeated(ids) ?? ids[Math.floor(Math.random() * ids.length)];
+    const ask = () => askSeveral(this.orderedNodes(), readId, (all) => !!findRepeated(all));
+    let ids = await ask();
+    // When a phone changes its network, all requests fail at once, so they are repeated.
+    if (ids.length === 0) ids = await ask();
+    const id = findRepeated(ids) ?? ids[Math.floor(Math.random() * ids.length)];
+    if (!id) throw missingDataError('the requested block');
+    return id;
   }
 
   get_account = (account_name: string) =>

@@ -75,7 +75,7 @@ const hasHeader = (transaction: Partial<TaposHeader>): transaction is TaposHeade
   transaction.ref_block_prefix !== undefined;
 
 /** The calls that signing uses. `get_abi` is not among them, so that no node can influence what is signed. */
-type Nodes = Pick<NodeClient, 'get_info' | 'get_block' | 'findReferenceBlock' | 'push_transaction'>;
+type Nodes = Pick<NodeClient, 'get_info' | 'findReferenceBlock' | 'push_transaction'>;
 
 /** The data from the chain that are needed to sign a transaction. */
 interface SigningData {
@@ -114,10 +114,7 @@ export class TransactionApi {
     const numberOf = ({ head_block_num, last_irreversible_block_num }: ChainInfo) =>
       useLastIrreversible ? last_irreversible_block_num : head_block_num - (blocksBehind ?? 0);
     const newest = info ?? (await this.rpc.get_info());
-    // When a phone changes its network, all requests fail at once, so they are repeated.
-    const blockId =
-      (await this.rpc.findReferenceBlock(numberOf)) ??
-      (await this.rpc.get_block(Math.max(numberOf(newest), 1))).id;
+    const blockId = await this.rpc.findReferenceBlock(numberOf);
     let end = Date.parse(`${newest.head_block_time}Z`) + expireSeconds * 1000;
     const toExpiration = () => new Date(end).toISOString().slice(0, 19);
     while (usedExpirations.has(toExpiration())) end += 1000;

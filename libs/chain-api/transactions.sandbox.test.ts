@@ -212,6 +212,17 @@ it('while another node is away, the first one cannot block each payment with a f
   expect(await spent()).toBe(10000);
 });
 
+it('the first one cannot name the reference alone after all requests have failed once', async () => {
+  const { api, rpc } = connect();
+  const info = await rpc.get_info();
+  const { ref_block_prefix } = await api.generateTapos(info, {}, 300);
+  const path = '/v1/chain/get_block';
+  await control.fault('norvix/node1', { path, body: `{"id":"${'ab'.repeat(32)}"}` });
+  const fetch = vi.spyOn(globalThis, 'fetch');
+  for (const _ of nodes) fetch.mockRejectedValueOnce(new TypeError('fetch failed'));
+  expect(await api.generateTapos(info, {}, 300)).toMatchObject({ ref_block_prefix });
+});
+
 /** Makes a node respond to all broadcasts with this error, without executing them. */
 const refuseAt = (node: string, code: number) =>
   control.fault(`norvix/${node}`, {
