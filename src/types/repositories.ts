@@ -239,7 +239,8 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
         xtokenPrecision: number;
         xtokenSymbol: string;
       };
-      wallet: { network: string };
+      /** With the symbol, an expired quote is replaced by a new one with the same fee. */
+      wallet: { network: string; symbol?: string };
     },
     quoteId: string,
   ): Promise<TransactResult>;

@@ -264,8 +264,12 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   sendWithdrawal(withdrawal: WithdrawArgs, quoteId: string): Promise<TransactResult> {
     const { auth, coin, wallet, address, amount } = withdrawal;
     const sign: Sign<PushResult> = async (beforeSigning) => {
-      const signed = await this.withdraw(withdrawal, beforeSigning);
-      const body = { ...TransactionRepository.buildSuccessTransactData(signed, auth), quoteId };
+      const [signed, validQuoteId] = await Promise.all([
+        this.withdraw(withdrawal, beforeSigning),
+        this.renewQuote(withdrawal, quoteId),
+      ]);
+      const data = TransactionRepository.buildSuccessTransactData(signed, auth);
+      const body = { ...data, quoteId: validQuoteId };
       const broadcastByService = () => this.withdrawTavro(body);
       return norvixPayment(this.chainClient, signed, { broadcastByService });
     };
@@ -273,6 +277,16 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     // purpose, because the bridge could refuse one ("Use another network"), and broadcast it after the next.
     const identity = [auth.actor, coin.coin, wallet.network, address, amount];
     return this.pay(identity, sign, [auth.actor, 'withdrawal']);
+  }
+
+  /**
+   * Returns a new quote if it has the confirmed fee. The old one may have expired while the user looked up a memo, and
+   * a refused withdrawal holds back the next one.
+   */
+  private async renewQuote({ wallet, fee }: WithdrawArgs, quoteId: string): Promise<string> {
+    const { symbol, network } = wallet;
+    const quote = symbol ? await this.getWithdrawalFee(symbol, network) : undefined;
+    return quote && Number(quote.estimatedFee) === Number(fee) ? quote.quoteId : quoteId;
   }
 
   getWithdrawalFee(currency: string, network: string): Promise<WithdrawalFee | undefined> {

@@ -220,17 +220,25 @@ test('one false history cannot cause a second payment while the others do not re
 type Transactions = Awaited<ReturnType<typeof start>>['transaction'];
 
 /** Makes a withdrawal with a new quote. */
-async function withdraw(transaction: Transactions, address = 'GABC', amount = '3') {
+async function withdraw(transaction: Transactions, address = 'GABC', amount = '3', delay = 0) {
   const coin = {
     coin: 'USDC',
     xtokenSymbol: 'XUSDC',
     xtokenContract: 'xtokens',
     xtokenPrecision: 6,
   };
-  const order = { auth, coin, address, amount, fee: '0.1', wallet: { network: 'xlm' } };
+  const wallet = { symbol: 'USDC', network: 'xlm' };
+  const order = { auth, coin, address, amount, fee: '0.1', wallet };
   const quote = await transaction.getWithdrawalFee('USDC', 'xlm');
+  await control.advance(delay);
   return transaction.sendWithdrawal(order, quote?.quoteId ?? '');
 }
+
+test('a withdrawal is made even if its quote has expired while the user looked up a memo', async () => {
+  const { transaction } = await start();
+  await withdraw(transaction, 'GABC?memo=7', '3', HOUR);
+  expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
+});
 
 test('a withdrawal that is repeated with a new quote is made once, and an error with status 200 is a refusal', async () => {
   const { transaction } = await start();
