@@ -67,6 +67,20 @@ it('asks the next node if one does not respond in 10 seconds', async () => {
   expect(await askedNodes()).toEqual(['node2']);
 });
 
+it('does not believe the first node alone after all requests have failed once', async () => {
+  const { nodes } = settings.norvix.norvix;
+  const readBalance = () =>
+    new NodeClient(nodes).readAgreedList((node) =>
+      node.get_currency_balance('eosio.token', 'alice'),
+    );
+  const balance = await readBalance();
+  const path = '/v1/chain/get_currency_balance';
+  await control.fault('norvix/node1', { path, body: '["9999.0000 NVX"]' });
+  const fetch = vi.spyOn(globalThis, 'fetch');
+  for (const _ of nodes) fetch.mockRejectedValueOnce(new TypeError('fetch failed'));
+  expect(await readBalance()).toEqual(balance);
+});
+
 it('believes that the chain refuses a request if two nodes say so', async () => {
   const nodes = new NodeClient(settings.norvix.norvix.nodes);
   await expect(nodes.get_account('nobody.here')).rejects.toThrow(/unknown key/);

@@ -258,6 +258,19 @@ export class NodeClient {
   }
 
   /**
+   * Returns the responses of the nodes, among them two equal ones if two agree. When a phone changes its network, all
+   * requests fail at once. They are then repeated at all nodes, because a single one must not be trusted.
+   */
+  private async askUntilTwoAgree(
+    ask: (node: string) => Promise<string | undefined>,
+    findAgreed: (responses: readonly string[]) => string | undefined,
+  ): Promise<string[]> {
+    const askAll = () => askSeveral(this.orderedNodes(), ask, (all) => !!findAgreed(all));
+    const responses = await askAll();
+    return responses.length > 0 ? responses : askAll();
+  }
+
+  /**
    * Reads the same data from two nodes, because a single one must not be trusted with them.
    *
    * @throws if fewer than two nodes respond
@@ -352,10 +365,7 @@ export class NodeClient {
         debug.error(`${node} did not report a block for a reference`, error);
       }
     };
-    const ask = () => askSeveral(this.orderedNodes(), readId, (all) => !!findRepeated(all));
-    let ids = await ask();
-    // When a phone changes its network, all requests fail at once, so they are repeated.
-    if (ids.length === 0) ids = await ask();
+    const ids = await this.askUntilTwoAgree(readId, findRepeated);
     const id = findRepeated(ids) ?? ids[Math.floor(Math.random() * ids.length)];
     if (!id) throw missingDataError('the requested block');
     return id;
@@ -395,14 +405,15 @@ export class NodeClient {
 
   /**
    * Returns the list that two nodes report alike. If no two agree, for example because one lags and one is down, the
-   * lists of all are returned. When a phone changes its network, all requests fail at once, so they are repeated.
+   * lists of all are returned.
    */
   async readAgreedLists<Row>(read: (node: NodeClient) => Promise<Row[]>): Promise<Row[][]> {
     const readText = (node: string) =>
       read(new NodeClient([node]))
         .then(JSON.stringify)
         .catch(() => undefined);
-    const lists = await askSeveral(this.orderedNodes(), readText, (all) => !!findRepeatedList(all));
+    const lists = await this.askUntilTwoAgree(readText, findRepeatedList);
+    // This throws the reason of the last node.
     if (lists.length === 0) return [await read(this)];
     const agreed = findRepeatedList(lists);
     return (agreed ? [agreed] : lists).map((list) => JSON.parse(list));
