@@ -7,6 +7,7 @@ import {
   type PaymentStatus,
   payFromScreen,
   payOnce,
+  receiptIfPaidEarlier,
   type Sign,
 } from './payOnce';
 
@@ -101,6 +102,12 @@ test('a payment that went through before the user left is not reported as a new 
   noteThatUserHasLeft();
   expect(await press()).toBe('paid earlier');
   expect(await press()).toBe('signature 2');
+});
+
+test('a site gets the receipt of an earlier payment, but not that of another day', () => {
+  const earlier = (age: number) => new PaidEarlierError(Date.now() - age, 'receipt');
+  expect(receiptIfPaidEarlier(earlier(60_000))).toBe('receipt');
+  expect(() => receiptIfPaidEarlier(earlier(20 * 3_600_000))).toThrow(PaidEarlierError);
 });
 
 test('the user learns when the earlier payment was made', async () => {

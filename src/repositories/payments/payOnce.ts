@@ -1,4 +1,5 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import { ONE_HOUR } from '@/lib/time';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { translate } from '@/translations/translate';
 
@@ -65,13 +66,16 @@ export class PaidEarlierError extends Error {
 }
 
 /**
- * Handles the error of a payment that a site has requested. A site that repeats a request means the payment
- * whose outcome it never received. If that payment has succeeded, this returns its receipt, even if the user
+ * Handles the error of a payment that a site has requested. A site that repeats a request within the hour means the
+ * payment whose outcome it never received. If that payment has succeeded, this returns its receipt, even if the user
  * has left the request meanwhile. Any other error is thrown again.
  */
 export function receiptIfPaidEarlier<Receipt>(error: unknown): Receipt {
-  if (error instanceof PaidEarlierError && error.receipt) return error.receipt as Receipt;
-  throw error;
+  if (!(error instanceof PaidEarlierError) || !error.receipt) throw error;
+  const { madeAt = Date.now(), receipt } = error;
+  // Some sites ask for the same transaction every day.
+  if (Date.now() - madeAt > ONE_HOUR) throw error;
+  return receipt as Receipt;
 }
 
 /** A similar payment could still succeed, so this press made no payment. The next press makes one. */
