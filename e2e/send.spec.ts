@@ -168,7 +168,7 @@ test.describe('without a PIN', () => {
     await pressHeaderBack(page);
     await flow.next.click();
     await flow.send.click();
-    await expect(page.getByText('no second transaction was made')).toBeVisible();
+    await expect(page.getByText('this one was not sent')).toBeVisible();
     await look('send paid earlier');
     expect(await sent()).toHaveLength(2);
     await page.getByRole('button', { name: 'OK' }).click();

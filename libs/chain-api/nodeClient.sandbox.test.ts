@@ -81,6 +81,19 @@ it('does not believe the first node alone after all requests have failed once', 
   expect(await readBalance()).toEqual(balance);
 });
 
+it('does not believe the first node alone if one request to each of the others gets lost', async () => {
+  const nodes = new NodeClient(settings.norvix.norvix.nodes);
+  const readBalance = () =>
+    nodes.readAgreedList((node) => node.get_currency_balance('eosio.token', 'alice'));
+  const balance = await readBalance();
+  const path = '/v1/chain/get_currency_balance';
+  await control.fault('norvix/node1', { path, body: '["9999.0000 NVX"]' });
+  for (const other of ['norvix/node2', 'norvix/node3']) {
+    await control.fault(other, { path, status: 502, times: 1 });
+  }
+  expect(await readBalance()).toEqual(balance);
+});
+
 it('believes that the chain refuses a request if two nodes say so', async () => {
   const nodes = new NodeClient(settings.norvix.norvix.nodes);
   await expect(nodes.get_account('nobody.here')).rejects.toThrow(/unknown key/);

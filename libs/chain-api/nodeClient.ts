@@ -257,17 +257,23 @@ export class NodeClient {
     return [...this.nodes].sort((a, b) => failedAt(a) - failedAt(b));
   }
 
+  /** A single node must not be trusted, unless there is only one. */
+  private get neededResponses(): number {
+    return Math.min(this.nodes.length, 2);
+  }
+
   /**
    * Returns the responses of the nodes, among them two equal ones if two agree. When a phone changes its network, all
-   * requests fail at once. They are then repeated at all nodes, because a single one must not be trusted.
+   * requests fail that have no response yet. If fewer than `needed` nodes have responded, all are asked again.
    */
   private async askUntilTwoAgree(
     ask: (node: string) => Promise<string | undefined>,
     findAgreed: (responses: readonly string[]) => string | undefined,
+    needed = 1,
   ): Promise<string[]> {
     const askAll = () => askSeveral(this.orderedNodes(), ask, (all) => !!findAgreed(all));
     const responses = await askAll();
-    return responses.length > 0 ? responses : askAll();
+    return responses.length < needed ? askAll() : responses;
   }
 
   /**
@@ -385,18 +391,17 @@ export class NodeClient {
    * @throws if fewer than two nodes respond, unless there is only one
    */
   async get_accounts_by_authorizers(accounts: string[], keys: string[]) {
-    let responses = 0;
+    const responding = new Set<string>();
     const lists = await this.readAgreedLists(async (client) => {
       const response = await client.fetch<{ accounts: Authorizer[] }>(
         '/v1/chain/get_accounts_by_authorizers',
         { accounts, keys },
         { check: requireList('accounts') },
       );
-      responses += 1;
+      responding.add(String(client.nodes));
       return response.accounts;
     });
-    if (responses < Math.min(this.nodes.length, 2))
-      throw missingDataError('the accounts of the key');
+    if (responding.size < this.neededResponses) throw missingDataError('the accounts of the key');
     // The agreed list stays complete: strangers can create any number of accounts for the user's key, and the own one
     // can come after them.
     const limit = lists.length > 1 ? MAX_DISPUTED_ACCOUNTS : undefined;
@@ -412,7 +417,7 @@ export class NodeClient {
       read(new NodeClient([node]))
         .then(JSON.stringify)
         .catch(() => undefined);
-    const lists = await this.askUntilTwoAgree(readText, findRepeatedList);
+    const lists = await this.askUntilTwoAgree(readText, findRepeatedList, this.neededResponses);
     // This throws the reason of the last node.
     if (lists.length === 0) return [await read(this)];
     const agreed = findRepeatedList(lists);
