@@ -335,10 +335,11 @@ test('who sends a small amount first is told of it before the rest, and before a
   const transaction = await openEvm();
   await node('evm_setAutomine', false);
   expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('sent');
-  const rest = transaction.sendToken(coin('0.5'));
-  await expect(rest).rejects.toMatchObject({ name: 'PaidEarlierError' });
-  const repeated = transaction.sendToken(coin('0.1'));
-  await expect(repeated).rejects.toMatchObject({ name: 'PaidEarlierError' });
+  // The earlier one waits for its block, so nobody may call it completed.
+  for (const amount of ['0.5', '0.1']) {
+    const press = transaction.sendToken(coin(amount));
+    await expect(press).rejects.toMatchObject({ name: 'EarlierUnconfirmedError' });
+  }
 });
 
 test('the user learns of a dropped payment before paying again, and it is made once', async () => {
@@ -353,7 +354,7 @@ test('the user learns of a dropped payment before paying again, and it is made o
     translate(`send.earlierLost.${key}`, { payee: RECIPIENT });
 
   await payAndDrop();
-  expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('paid earlier');
+  expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('unknown');
   await node('evm_mine');
   expect(await countPaid()).toBe(1);
 
@@ -415,7 +416,7 @@ test('a site that asks again for a payment that the network has dropped is paid 
   const countUnits = () => control.run('evm.balance', 'ethereum', RECIPIENT);
   await control.run('evm.drop', 'ethereum');
   expect(await press()).toBe('sent');
-  expect(await press()).toBe('paid earlier');
+  expect(await press()).toBe('unknown');
   expect(await countUnits()).toBe('1');
   expect(await press()).toBe('sent');
   expect(await countUnits()).toBe('2');
@@ -483,7 +484,7 @@ test('a new payment to the same recipient is not mistaken for an earlier one', a
   });
   expect(await press('0.5')).toBe('sent');
   // The user does not see it in the history yet, and repeats it.
-  expect(await press('0.5')).toBe('paid earlier');
+  expect(await press('0.5')).toBe('unknown');
   await node('evm_mine');
   provider.mockRestore();
   expect(await press('0.5')).toBe('sent');

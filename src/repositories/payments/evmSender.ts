@@ -156,7 +156,9 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
   );
   if (restored) {
     restored.isRestored = false;
-    throw new PaidEarlierError(restored.signedAt);
+    throw restored.nonce < minedCount
+      ? new PaidEarlierError(restored.signedAt)
+      : new EarlierUnconfirmedError();
   }
   if (requestedNonce !== undefined) {
     // Nodes would accept the transaction, but it could not be executed yet. The site could say that it was not
@@ -182,9 +184,7 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
       (earlier) => earlier.isExpected && earlier.purpose === purpose && earlier.nonce >= minedCount,
     );
     // A user who does not see a payment in the history yet may repeat it.
-    throw repeated
-      ? new PaidEarlierError(repeated.signedAt)
-      : new Error(translate('evm.nonceTaken'));
+    throw repeated ? new EarlierUnconfirmedError() : new Error(translate('evm.nonceTaken'));
   }
   return nonce;
 }
@@ -221,9 +221,8 @@ async function handleLost(lost: NoncePayment, options: NonceOptions): Promise<vo
     lost.isExpected = false;
     throw new EarlierLostError(translate('send.earlierLost.givenUp', { payee }));
   }
-  if (isRepeated(lost, options)) {
-    throw isKnown ? new PaidEarlierError(lost.signedAt) : new EarlierUnconfirmedError();
-  }
+  // Even if nodes have accepted it again, it can wait for hours, because fees have gone up.
+  if (isRepeated(lost, options)) throw new EarlierUnconfirmedError();
   lost.isRestored ||= isAccepted;
   // A site can request several transactions within seconds, while nodes do not show the first one, but refuse its copy.
   if (!purpose && !lost.purpose && !isAccepted) return;

@@ -104,6 +104,18 @@ test('a payment that went through before the user left is not reported as a new 
   expect(await press()).toBe('signature 2');
 });
 
+test('a payment is not called an earlier one because the user leaves while it is looked up', async () => {
+  const sign: Sign<string> = async (beforeSigning) => {
+    beforeSigning();
+    const lookUp = async () => {
+      noteThatUserHasLeft();
+      return { is: 'accepted', receipt: 'paid' } as const;
+    };
+    return { broadcast: () => Promise.reject(new UnconfirmedError()), lookUp };
+  };
+  expect(await payOnce([crypto.randomUUID()], sign)).toBe('paid');
+});
+
 test('a site gets the receipt of an earlier payment, but not that of another day', () => {
   const earlier = (age: number) => new PaidEarlierError(Date.now() - age, 'receipt');
   expect(receiptIfPaidEarlier(earlier(60_000))).toBe('receipt');

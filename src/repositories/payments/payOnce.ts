@@ -155,6 +155,8 @@ export function payFromScreen<Result>(isInFront: IsInFront, send: () => Promise<
  */
 export function noteThatUserHasLeft(): void {
   for (const attempt of attempts) {
+    // The press that has broadcast this attempt still waits for its outcome, and reports it as its own.
+    if ([...running].some(({ key, hasStarted }) => hasStarted && key === attempt.key)) continue;
     attempt.isLeft = true;
     attempt.isWarned = false;
   }
