@@ -27,7 +27,7 @@ import type {
 } from '@/types/repositories';
 import type { StoreHandle } from '@/types/state';
 import { ETransactionActionTypes, TRANSACT_BLOCKS_BEHIND } from '../constants';
-import { lastPayments } from '../payments/lastPayments';
+import { type LastPayment, lastPayments } from '../payments/lastPayments';
 import { expirationOf, norvixPayment, timeOf } from '../payments/norvixPayment';
 import {
   EarlierUnconfirmedError,
@@ -81,7 +81,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     const earlier = lastPayments.get(key);
     if (earlier) await this.restoreIfLost(earlier);
     const signed = await sign();
-    const onMade = () => lastPayments.set(key, signed);
+    const onMade = () => lastPayments.set(key, { signed, madeAt: Date.now() });
     return norvixPayment(this.chainClient, signed, { onMade });
   }
 
@@ -90,16 +90,16 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
    * payment on the nodes, and refuse it in its block. The user would pay again, and the payee could then broadcast the
    * first payment, too.
    */
-  private async restoreIfLost(earlier: SignedTransaction): Promise<void> {
+  private async restoreIfLost({ signed, madeAt }: LastPayment): Promise<void> {
     const { rpc } = this.chainClient;
     // Nobody can bring back an expired payment. A single node could deny that it has expired, and so block all later ones.
-    if (timeOf(await rpc.get_info()) > expirationOf(earlier.serializedTransaction)) return;
-    const state = await rpc.findTransaction(earlier).catch(() => undefined);
+    if (timeOf(await rpc.get_info()) > expirationOf(signed.serializedTransaction)) return;
+    const state = await rpc.findTransaction(signed).catch(() => undefined);
     if (state !== 'unknown') return;
-    const receipt = await this.pushSignedTransaction(earlier).catch(() => {
+    const receipt = await this.pushSignedTransaction(signed).catch(() => {
       throw new EarlierUnconfirmedError();
     });
-    throw new PaidEarlierError(/* madeAt */ undefined, receipt);
+    throw new PaidEarlierError(madeAt, receipt);
   }
 
   /**

@@ -158,7 +158,9 @@ test('after the network has lost a payment, a different one to the same payee is
   expect([await outcomeOf(press()), await executed()]).toEqual(['sent', 0]);
   const asset = { quantity: '2.0000 NVX', contract: 'eosio.token' };
   const payMore = () => transaction.sendToken({ asset, from: 'alice', to: 'bruno', memo, auth });
-  await expect(payMore()).rejects.toBeInstanceOf(PaidEarlierError);
+  // Without the time, the user could think of another day's payment.
+  const told = { name: 'PaidEarlierError', madeAt: expect.any(Number) };
+  await expect(payMore()).rejects.toMatchObject(told);
   expect(await executed()).toBe(1);
   expect([await outcomeOf(payMore()), await executed()]).toEqual(['sent', 2]);
 });
