@@ -257,23 +257,28 @@ export class NodeClient {
     return [...this.nodes].sort((a, b) => failedAt(a) - failedAt(b));
   }
 
-  /** A single node must not be trusted, unless there is only one. */
-  private get neededResponses(): number {
-    return Math.min(this.nodes.length, 2);
-  }
-
   /**
-   * Returns the responses of the nodes, among them two equal ones if two agree. When a phone changes its network, all
-   * requests fail that have no response yet. If fewer than `needed` nodes have responded, all are asked again.
+   * Returns the responses of the nodes, among them two equal ones if two agree. If no two do, the nodes that have not
+   * responded are asked again: when a phone changes its network, perhaps only the response of a lying node has arrived.
    */
   private async askUntilTwoAgree(
     ask: (node: string) => Promise<string | undefined>,
     findAgreed: (responses: readonly string[]) => string | undefined,
-    needed = 1,
   ): Promise<string[]> {
-    const askAll = () => askSeveral(this.orderedNodes(), ask, (all) => !!findAgreed(all));
-    const responses = await askAll();
-    return responses.length < needed ? askAll() : responses;
+    const responses = new Map<string, string>();
+    const doTwoAgree = () => !!findAgreed([...responses.values()]);
+    const askMissing = () => {
+      const missing = this.orderedNodes().filter((node) => !responses.has(node));
+      const askOne = async (node: string) => {
+        const response = await ask(node);
+        if (response !== undefined) responses.set(node, response);
+        return response;
+      };
+      return askSeveral(missing, askOne, doTwoAgree);
+    };
+    await askMissing();
+    if (!doTwoAgree()) await askMissing();
+    return [...responses.values()];
   }
 
   /**
@@ -391,17 +396,18 @@ export class NodeClient {
    * @throws if fewer than two nodes respond, unless there is only one
    */
   async get_accounts_by_authorizers(accounts: string[], keys: string[]) {
-    const responding = new Set<string>();
+    let responses = 0;
     const lists = await this.readAgreedLists(async (client) => {
       const response = await client.fetch<{ accounts: Authorizer[] }>(
         '/v1/chain/get_accounts_by_authorizers',
         { accounts, keys },
         { check: requireList('accounts') },
       );
-      responding.add(String(client.nodes));
+      responses += 1;
       return response.accounts;
     });
-    if (responding.size < this.neededResponses) throw missingDataError('the accounts of the key');
+    if (responses < Math.min(this.nodes.length, 2))
+      throw missingDataError('the accounts of the key');
     // The agreed list stays complete: strangers can create any number of accounts for the user's key, and the own one
     // can come after them.
     const limit = lists.length > 1 ? MAX_DISPUTED_ACCOUNTS : undefined;
@@ -417,7 +423,7 @@ export class NodeClient {
       read(new NodeClient([node]))
         .then(JSON.stringify)
         .catch(() => undefined);
-    const lists = await this.askUntilTwoAgree(readText, findRepeatedList, this.neededResponses);
+    const lists = await this.askUntilTwoAgree(readText, findRepeatedList);
     // This throws the reason of the last node.
     if (lists.length === 0) return [await read(this)];
     const agreed = findRepeatedList(lists);

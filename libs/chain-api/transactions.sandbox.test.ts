@@ -223,6 +223,21 @@ it('the first one cannot name the reference alone after all requests have failed
   expect(await api.generateTapos(info, {}, 300)).toMatchObject({ ref_block_prefix });
 });
 
+it('the first one cannot name the reference if another node has failed once', async () => {
+  const { api, rpc } = connect();
+  const info = await rpc.get_info();
+  const { ref_block_prefix } = await api.generateTapos(info, {}, 300);
+  const path = '/v1/chain/get_block';
+  await control.fault('norvix/node1', { path, body: `{"id":"${'ab'.repeat(32)}"}` });
+  const random = vi.spyOn(Math, 'random');
+  for (const chance of [0, 0.99]) {
+    random.mockReturnValue(chance);
+    await control.fault('norvix/node2', { path, status: 502, times: 1 });
+    expect(await api.generateTapos(info, {}, 300)).toMatchObject({ ref_block_prefix });
+  }
+  random.mockRestore();
+});
+
 /** Makes a node respond to all broadcasts with this error, without executing them. */
 const refuseAt = (node: string, code: number) =>
   control.fault(`norvix/${node}`, {
