@@ -1,6 +1,8 @@
 import type { PlainAction } from '@libs/chain-api/transactions';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/components/UI/Text';
+import { useSelector } from '@/store/hooks';
+import { marketsTokensSelector } from '@/store/selectors/marketTokens';
 import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { LinkRequest } from '@/types/signingRequests';
@@ -36,7 +38,7 @@ function TransactionAction({ action, request }: { action: PlainAction; request: 
   const { signer } = request.resolved;
   const avatar = request.avatars.get(action.account);
   const transfer = readTransfer(action);
-  const dexTitle = dexActionTitle(action);
+  const dexTitle = dexActionTitle(action, useSelector(marketsTokensSelector));
   // A site can also request the signature of another account or permission that has the same key.
   const signers = action.authorization.map(({ actor, permission }) => `${actor}@${permission}`);
   const hasOtherSigners = signers.some((other) => other !== String(signer));

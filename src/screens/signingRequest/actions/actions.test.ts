@@ -20,6 +20,11 @@ const order = {
   ask_symbol: { sym: '6,QVB', contract: 'xtokens' },
 };
 
+const tokens = [
+  { symbol: 'NVX', contract: 'eosio.token', precision: 4 },
+  { symbol: 'QVB', contract: 'xtokens', precision: 6 },
+];
+
 test.each([
   [{}, 'Limit Order:\nSell 1 NVX for 2.5 QVB at price 2.5'],
   [{ order_side: 1, quantity: 5_000_000 }, 'Limit Order:\nBuy 2 NVX for 5 QVB at price 2.5'],
@@ -40,14 +45,19 @@ test.each([
   // These orders have no title and are shown field by field.
   [{ order_side: 1, price: 0 }, undefined],
   [{ bid_symbol: undefined }, undefined],
+  // These would sell 1000 NVX, or buy a worthless token.
+  [{ quantity: 10_000_000, bid_symbol: { sym: '7,NVX', contract: 'eosio.token' } }, undefined],
+  [{ ask_symbol: { sym: '6,QVB', contract: 'thief' } }, undefined],
 ])('an order with %j has the title %j', (fields, title) => {
-  expect(dexActionTitle(action('placeorder', { ...order, ...fields }))).toBe(title);
+  expect(dexActionTitle(action('placeorder', { ...order, ...fields }), tokens)).toBe(title);
 });
 
 test("only actions of the exchange's own contract have a title", () => {
-  expect(dexActionTitle(action('cancelorder', { order_id: 7 }))).toBe('Cancel order #7');
-  expect(dexActionTitle(action('withdrawall', { account: 'alice' }))).toMatch(/DEX for alice$/);
-  expect(dexActionTitle(action('cancelorder', { order_id: 7 }, 'thief'))).toBeUndefined();
+  expect(dexActionTitle(action('cancelorder', { order_id: 7 }), tokens)).toBe('Cancel order #7');
+  expect(dexActionTitle(action('withdrawall', { account: 'alice' }), tokens)).toMatch(
+    /DEX for alice$/,
+  );
+  expect(dexActionTitle(action('cancelorder', { order_id: 7 }, 'thief'), tokens)).toBeUndefined();
 });
 
 test('an action with other fields or values than those of a transfer is not read as a transfer', () => {

@@ -2,6 +2,8 @@ import { fillType, orderSide, orderType } from '@libs/bridge/enums';
 import type { PlainAction } from '@libs/chain-api/transactions';
 import Big from 'big.js';
 import { displayNumberAsAsset } from '@/lib/numbers/display';
+import type { MarketTokenRecord } from '@/store/selectors/marketTokens';
+import { findSameToken } from '@/store/selectors/tokenIdentity';
 import type { TranslationKey } from '@/translations/table';
 import { translate } from '@/translations/translate';
 
@@ -22,14 +24,19 @@ const sideLabels: Record<number, TranslationKey> = {
 };
 const label = (key?: TranslationKey) => (key ? translate(key) : '');
 
+type ListedToken = Pick<MarketTokenRecord, 'symbol' | 'contract' | 'precision'>;
+
 /**
  * Describes an action of the exchange in words. Returns undefined if that is not possible, so that
  * the fields of the action are shown instead.
  */
-export function dexActionTitle({ account, name, data }: PlainAction): string | undefined {
+export function dexActionTitle(
+  { account, name, data }: PlainAction,
+  tokens: readonly ListedToken[],
+): string | undefined {
   if (account !== DEX_CONTRACT) return undefined;
   try {
-    if (name === 'placeorder') return orderTitle(data);
+    if (name === 'placeorder') return orderTitle(data, tokens);
     if (name === 'cancelorder') {
       return translate('dex.cancelorderActionTitle', { order: toDecimal(data.order_id).toFixed() });
     }
@@ -37,26 +44,31 @@ export function dexActionTitle({ account, name, data }: PlainAction): string | u
       return translate('dex.withdrawallAction', { account: data.account });
     }
   } catch {
-    // A field is missing, or a buy order has the price 0.
+    // A field is missing, a token is not listed, or a buy order has the price 0.
   }
   return undefined;
 }
 
 const toDecimal = (units: unknown, precision = 0) => new Big(`${units}e-${precision}`);
 
-/** Parses an extended symbol, whose `sym` has the format "4,NVX". */
-function symbolInfo(extended: unknown) {
-  const [, precision, symbol] = /^(\d+),([A-Z]+)$/.exec((extended as { sym: string }).sym) ?? [];
-  if (!symbol) throw new Error('No symbol');
+/**
+ * Parses an extended symbol, whose `sym` has the format "4,NVX". A site could name the decimals or the contract of
+ * another token, so that the order would give away a thousand times the amount in its title.
+ */
+function symbolInfo(extended: unknown, tokens: readonly ListedToken[]) {
+  const { sym, contract } = extended as { sym: string; contract: string };
+  const [, precision, symbol] = /^(\d+),([A-Z]+)$/.exec(sym) ?? [];
+  const token = findSameToken(tokens, { symbol, contract });
+  if (!symbol || token?.precision !== Number(precision)) throw new Error('No listed token');
   const trimMantissa = true;
   const format = (amount: Big) =>
     displayNumberAsAsset(amount.toFixed(), symbol, Number(precision), trimMantissa);
   return { symbol, precision: Number(precision), format };
 }
 
-function orderTitle(order: PlainAction['data']): string {
-  const bid = symbolInfo(order.bid_symbol);
-  const ask = symbolInfo(order.ask_symbol);
+function orderTitle(order: PlainAction['data'], tokens: readonly ListedToken[]): string {
+  const bid = symbolInfo(order.bid_symbol, tokens);
+  const ask = symbolInfo(order.ask_symbol, tokens);
   const type = Number(order.order_type);
   const side = Number(order.order_side);
   const isSell = side === orderSide.SELL;
