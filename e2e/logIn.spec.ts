@@ -116,6 +116,7 @@ test('accounts that were not found for the stored keys can be looked up again', 
   await page.route(request, (route) => route.fulfill({ json: { accounts: [] } }));
   await page.getByText('Refresh').click();
   await expect(page.getByText('has no account here yet')).toBeVisible();
+  await expect(page.getByText('may be on another network')).toBeVisible();
   await page.unroute(request);
   await page.getByText('Refresh').click();
   await account(page, 'bruno').click();

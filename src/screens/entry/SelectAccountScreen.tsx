@@ -74,6 +74,10 @@ export function SelectAccountScreen({ route, availableKeys }: Props) {
                 <Text style={styles.description}>
                   {translate(hasResponse ? 'signUp.noAccountYet' : 'typedKey.notFound')}
                 </Text>
+                {/* After a switch of the network, users could think that their wallet is lost. */}
+                {hasResponse && (
+                  <Text style={styles.description}>{translate('typedKey.otherNetwork')}</Text>
+                )}
                 <Button
                   title={translate('buttons.refresh')}
                   theme={EButtonTheme.lightOutline}
