@@ -363,7 +363,7 @@ export interface RepositoriesTavro extends RepositorySetBase {
       /** Returns the gas price for a send on the C-Chain. */
       getAdjustedGasPrice(): Promise<BN>;
       /** Estimates the gas of a send from the wallet's C-Chain address. Throws with the node's own message. */
-      estimateTransferGas(args: { to: string; amountBN: BN; gasPrice: BN }): Promise<number>;
+      estimateTransferGas(args: { to: string; amountBN: BN }): Promise<number>;
       /** A move between chains costs this fee and that of `getImportFee`. Both have 9 decimals, rounded up. */
       getExportFee(args: {
         sourceChain: string;

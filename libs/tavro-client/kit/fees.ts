@@ -29,8 +29,9 @@ export class GasHelper {
     return this.withinLimits(await this.network.C.getBaseFee());
   }
 
-  async estimateTransferGas(from: string, to: string, amount: BN, gasPrice: BN): Promise<number> {
-    const call = { from, to, value: amount.value, gasPrice: gasPrice.value };
+  async estimateTransferGas(from: string, to: string, amount: BN): Promise<number> {
+    // With a gas price the node would refuse the whole balance, because nothing of it is left for the fee.
+    const call = { from, to, value: amount.value };
     return Number(await this.network.evm.estimateGasLimit(call));
   }
 

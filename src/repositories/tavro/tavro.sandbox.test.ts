@@ -313,6 +313,19 @@ test('a send on the C-Chain that its recipient would revert is refused', async (
   expect(await evm.getBalance(STRANGER_ON_C)).toBe(COIN);
 });
 
+test('the gas on the C-Chain is estimated for the amount, which can be the whole balance', async () => {
+  const { set } = await open(theo.secret);
+  const { evm } = getNetwork();
+  const estimate = (wei: bigint) =>
+    set.transaction.estimateTransferGas({ to: STRANGER_ON_C, amountBN: new BN(wei) });
+  const balance = await evm.getBalance(set.address.getAddressC());
+  // This contract refuses less than one coin.
+  const oneCoin = (COIN * GWEI).toString(16).padStart(16, '0');
+  await world('setCode', STRANGER_ON_C, `0x67${oneCoin}34106010570000005b600080fd`);
+  await expect(estimate(COIN)).rejects.toThrow();
+  expect(await estimate(balance)).toBeGreaterThan(21_000);
+});
+
 describe('a move', () => {
   test.each([
     ['X', 'P'],

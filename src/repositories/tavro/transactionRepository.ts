@@ -58,9 +58,9 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   getTxFeeP = (): BN => new BN(this.network.txFee(P));
   getAdjustedGasPrice = (): Promise<BN> => this.gas.getAdjustedGasPrice();
 
-  async estimateTransferGas({ to, amountBN, gasPrice }: Args<'estimateTransferGas'>) {
+  async estimateTransferGas({ to, amountBN }: Args<'estimateTransferGas'>) {
     const from = this.requireWallet().getAddressC();
-    return this.gas.estimateTransferGas(from, prepareTavroCAddress(to), amountBN, gasPrice);
+    return this.gas.estimateTransferGas(from, prepareTavroCAddress(to), amountBN);
   }
 
   getExportFee({ sourceChain }: Args<'getExportFee'>): Promise<BN> {

@@ -68,6 +68,14 @@ test.each([
   },
 );
 
+test('on the C-Chain the gas is estimated for the amount that is sent', async () => {
+  const transaction = {
+    getAdjustedGasPrice: async () => new BN(1e9),
+    estimateTransferGas: async ({ amountBN }: { amountBN: BN }) => Number(amountBN.value) * 50_000,
+  };
+  expect(await feeOn('TAVRO', 'C', transaction)).toBe('0.00005');
+});
+
 test.each([
   ['0.1', '0.1'],
   ['0', 'Error while loading fee'],

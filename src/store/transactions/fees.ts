@@ -1,7 +1,6 @@
 import type { EvmFeeData } from '@libs/evm/types';
 import { BN } from '@libs/tavro-client/bn';
 import { bnToBig } from '@libs/tavro-client/kit/amounts';
-import { ONEAVAX } from '@libs/tavro-client/units';
 import Big from 'big.js';
 import { getErrorMessage } from '@/lib/errors';
 import { isTavroCrossChainTX } from '@/services/accounts/accountNames';
@@ -90,7 +89,7 @@ async function getTavroTXFee(
   }
   switch (sourceChain) {
     case ETavroChains.C:
-      return getCChainFee(transaction, recipient);
+      return getCChainFee(transaction, recipient, sendingValue);
     case ETavroChains.P:
       return { totalFee: inTavro(transaction.getTxFeeP()) };
     case ETavroChains.X:
@@ -111,12 +110,15 @@ async function getTavroCrossChainTXFee(
   return { totalFee: inTavro(importFee.add(exportFee)), importFee, exportFee };
 }
 
-async function getCChainFee(transaction: TavroTransactions, to: string): Promise<SendFeeData> {
+async function getCChainFee(
+  transaction: TavroTransactions,
+  to: string,
+  amountBN: BN,
+): Promise<SendFeeData> {
   const gasPrice = await transaction.getAdjustedGasPrice();
   try {
-    // The estimate would fail for a payment of the whole balance, so it is for a tiny amount: ONEAVAX is 10^9,
-    // which is one coin on the X-Chain, but only a billionth of a coin on the C-Chain.
-    const gasLimit = await transaction.estimateTransferGas({ to, amountBN: ONEAVAX, gasPrice });
+    // Some contracts refuse small amounts, so the estimate is for this one.
+    const gasLimit = await transaction.estimateTransferGas({ to, amountBN });
     return gasFee(gasPrice, gasLimit);
   } catch (error) {
     const reason = getErrorMessage(error);
