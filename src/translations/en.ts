@@ -239,7 +239,7 @@ export const en = {
     confirmPhrase:
       'Please select your recovery words in the same order as displayed in your {{amount}}-word recovery phrase.',
     recipientMemoWarning:
-      'Please ensure that your recipient requires a memo. Incorrect memo information may lead to loss of funds.',
+      'Please check whether your recipient requires a memo. Incorrect or missing memo information may lead to loss of funds.',
     contractAddress:
       'This is your C-Chain address. Use it to interact with the ethereum virtual machine.',
     exchangeAddress:
