@@ -94,6 +94,18 @@ it('does not believe the first node alone if one request to each of the others g
   expect(await readBalance()).toEqual(balance);
 });
 
+it('does not believe the only node that has responded before the connection was lost', async () => {
+  const { nodes } = settings.norvix.norvix;
+  const { fetch } = globalThis;
+  const connection = vi.spyOn(globalThis, 'fetch');
+  connection.mockRejectedValue(new TypeError('fetch failed')).mockImplementationOnce(fetch);
+  const reading = new NodeClient(nodes).readAgreedList((node) =>
+    node.get_currency_balance('eosio.token', 'alice'),
+  );
+  await expect(reading).rejects.toThrow();
+  connection.mockRestore();
+});
+
 it('believes that the chain refuses a request if two nodes say so', async () => {
   const nodes = new NodeClient(settings.norvix.norvix.nodes);
   await expect(nodes.get_account('nobody.here')).rejects.toThrow(/unknown key/);

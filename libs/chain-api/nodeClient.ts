@@ -258,27 +258,18 @@ export class NodeClient {
   }
 
   /**
-   * Returns the responses of the nodes, among them two equal ones if two agree. If no two do, the nodes that have not
-   * responded are asked again: when a phone changes its network, perhaps only the response of a lying node has arrived.
+   * Returns the responses of the nodes, among them two equal ones if two agree. If no two do and a response is missing,
+   * all nodes are asked again: when a phone changes its network, perhaps only the response of a lying node has arrived.
+   * It is not kept, because nobody responds as long as the phone has no connection.
    */
   private async askUntilTwoAgree(
     ask: (node: string) => Promise<string | undefined>,
     findAgreed: (responses: readonly string[]) => string | undefined,
   ): Promise<string[]> {
-    const responses = new Map<string, string>();
-    const doTwoAgree = () => !!findAgreed([...responses.values()]);
-    const askMissing = () => {
-      const missing = this.orderedNodes().filter((node) => !responses.has(node));
-      const askOne = async (node: string) => {
-        const response = await ask(node);
-        if (response !== undefined) responses.set(node, response);
-        return response;
-      };
-      return askSeveral(missing, askOne, doTwoAgree);
-    };
-    await askMissing();
-    if (!doTwoAgree()) await askMissing();
-    return [...responses.values()];
+    const askAll = () => askSeveral(this.orderedNodes(), ask, (all) => !!findAgreed(all));
+    const responses = await askAll();
+    const isComplete = responses.length === this.nodes.length || !!findAgreed(responses);
+    return isComplete ? responses : askAll();
   }
 
   /**
@@ -396,18 +387,17 @@ export class NodeClient {
    * @throws if fewer than two nodes respond, unless there is only one
    */
   async get_accounts_by_authorizers(accounts: string[], keys: string[]) {
-    let responses = 0;
-    const lists = await this.readAgreedLists(async (client) => {
-      const response = await client.fetch<{ accounts: Authorizer[] }>(
-        '/v1/chain/get_accounts_by_authorizers',
-        { accounts, keys },
-        { check: requireList('accounts') },
-      );
-      responses += 1;
-      return response.accounts;
-    });
-    if (responses < Math.min(this.nodes.length, 2))
-      throw missingDataError('the accounts of the key');
+    const lists = await this.readAgreedLists(
+      async (client) => {
+        const response = await client.fetch<{ accounts: Authorizer[] }>(
+          '/v1/chain/get_accounts_by_authorizers',
+          { accounts, keys },
+          { check: requireList('accounts') },
+        );
+        return response.accounts;
+      },
+      Math.min(this.nodes.length, 2),
+    );
     // The agreed list stays complete: strangers can create any number of accounts for the user's key, and the own one
     // can come after them.
     const limit = lists.length > 1 ? MAX_DISPUTED_ACCOUNTS : undefined;
@@ -417,15 +407,23 @@ export class NodeClient {
   /**
    * Returns the list that two nodes report alike. If no two agree, for example because one lags and one is down, the
    * lists of all are returned.
+   *
+   * @throws if fewer than `needed` nodes respond
    */
-  async readAgreedLists<Row>(read: (node: NodeClient) => Promise<Row[]>): Promise<Row[][]> {
+  async readAgreedLists<Row>(
+    read: (node: NodeClient) => Promise<Row[]>,
+    needed = 1,
+  ): Promise<Row[][]> {
+    let lastError: unknown = new RpcError();
     const readText = (node: string) =>
       read(new NodeClient([node]))
         .then(JSON.stringify)
-        .catch(() => undefined);
+        .catch((error) => {
+          lastError = error;
+          return undefined;
+        });
     const lists = await this.askUntilTwoAgree(readText, findRepeatedList);
-    // This throws the reason of the last node.
-    if (lists.length === 0) return [await read(this)];
+    if (lists.length < needed) throw lastError;
     const agreed = findRepeatedList(lists);
     return (agreed ? [agreed] : lists).map((list) => JSON.parse(list));
   }

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { initRepositories } from '@/repositories/initRepositories';
 import { appService } from '@/services/appService';
 import { convertNorvixToEVMPvtKey, convertNorvixToTavroPvtKey } from '@/services/keys/conversions';
@@ -156,6 +156,20 @@ test('nor does it matter that each node names the accounts in another order', as
     await control.fault(`norvix/node${node}`, { path, body: JSON.stringify({ accounts: rows }) });
   }
   expect((await accountsOf(seeds.alice)).at(-1)).toMatchObject({ actor: 'alice' });
+});
+
+test('a single node does not decide which accounts a key has, if its response alone arrives at the second attempt', async () => {
+  const path = '/v1/chain/get_accounts_by_authorizers';
+  await control.fault('norvix/node1', { path, body: '{"accounts":[]}' });
+  const arrivals: Record<string, boolean[]> = { node1: [false, true], node2: [true, false] };
+  const send = globalThis.fetch;
+  const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
+    const [, node] = /(node\d).*get_accounts_by_authorizers/.exec(`${url}`) ?? [];
+    if (node && !arrivals[node]?.shift()) throw new TypeError('fetch failed');
+    return send(url, init);
+  });
+  onTestFinished(() => fetch.mockRestore());
+  expect(await accountsOf(seeds.alice)).toMatchObject([{ actor: 'alice' }]);
 });
 
 test.each([
