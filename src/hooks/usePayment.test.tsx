@@ -46,6 +46,27 @@ test('only a cancelled Face ID needs no message', async () => {
   unmount();
 });
 
+test('the browser asks before a reload while the outcome of a payment is unknown', async () => {
+  const { press, send, unmount } = button();
+  const isAsked = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  const asked = [isAsked()];
+  let fail = (_: Error) => {};
+  const failing = new Promise<void>((_, reject) => {
+    fail = reject;
+  });
+  send.mockReturnValueOnce(failing);
+  const pressed = press();
+  await act(async () => {});
+  asked.push(isAsked());
+  fail(new UnconfirmedError());
+  await act(() => pressed);
+  asked.push(isAsked());
+  await act(press);
+  asked.push(isAsked());
+  expect(asked).toEqual([false, true, true, false]);
+  unmount();
+});
+
 test('a dialog reports an unknown outcome, and a success after the screen was closed', async () => {
   const { press, send, onPaid, unmount } = button();
   send.mockRejectedValueOnce(new UnconfirmedError());

@@ -4,6 +4,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useRef, useState } from 'react';
 import { getErrorMessage, getFailureText } from '@/lib/errors';
 import { DETAIL_DATE, ONE_MINUTE, time } from '@/lib/time';
+import { inBrowser } from '@/platform/target';
 import { EKeychainErrors } from '@/platform/vault/secureStoreErrors';
 import { EarlierLostError } from '@/repositories/payments/evmSender';
 import {
@@ -74,6 +75,14 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
       leave();
     };
   }, [navigation]);
+
+  useEffect(() => {
+    if (!inBrowser || !(isPaying || isUnconfirmed)) return;
+    // After a reload nothing would prevent a second payment, so the browser asks the user first.
+    const ask = (event: Event) => event.preventDefault();
+    window.addEventListener('beforeunload', ask);
+    return () => window.removeEventListener('beforeunload', ask);
+  }, [isPaying, isUnconfirmed]);
 
   /** The user may be looking at another payment by now. */
   const nameAfterLeaving = ({ summary }: Payment, text: string) =>
