@@ -95,15 +95,10 @@ it('does not believe the first node alone if one request to each of the others g
 });
 
 it('does not believe the only node that has responded before the connection was lost', async () => {
-  const { nodes } = settings.norvix.norvix;
-  const { fetch } = globalThis;
-  const connection = vi.spyOn(globalThis, 'fetch');
-  connection.mockRejectedValue(new TypeError('fetch failed')).mockImplementationOnce(fetch);
-  const reading = new NodeClient(nodes).readAgreedList((node) =>
-    node.get_currency_balance('eosio.token', 'alice'),
-  );
-  await expect(reading).rejects.toThrow();
-  connection.mockRestore();
+  const nodes = new NodeClient(settings.norvix.norvix.nodes);
+  const read = vi.fn().mockRejectedValue(new Error('no connection'));
+  read.mockResolvedValueOnce(['9999.0000 NVX']);
+  await expect(nodes.readAgreedList(read)).rejects.toThrow('no connection');
 });
 
 it('believes that the chain refuses a request if two nodes say so', async () => {
