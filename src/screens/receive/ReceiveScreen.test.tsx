@@ -64,7 +64,9 @@ test.each<
   const isWarned = screen.queryByTestId('notification-message') !== null;
   expect(isWarned).toBe(network !== 'norvix-test');
   fireEvent.click(screen.getByText('Share address'));
-  await vi.waitFor(() => expect(share).toHaveBeenCalledWith({ message: `Address:\n${address}` }));
+  await vi.waitFor(() =>
+    expect(share).toHaveBeenCalledWith({ message: `Address (${name}):\n${address}` }),
+  );
   unmount();
   share.mockRestore();
 });

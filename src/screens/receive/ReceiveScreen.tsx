@@ -1,6 +1,6 @@
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { OtherKeyWarning } from '@/components/accounts/OtherKeyWarning';
-import { CrossChainSegments } from '@/components/bridge/CrossChainSegments';
+import { CrossChainSegments, getChainDisplayName } from '@/components/bridge/CrossChainSegments';
 import { Button } from '@/components/UI/Button';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { NotificationBanner } from '@/components/UI/NotificationBanner';
@@ -33,7 +33,8 @@ export function ReceiveScreen() {
   const description = appService.wallet.isTavroWallet && descriptions[key];
 
   function shareAddress() {
-    const lines = [`${translate('address')}:\n${address}`];
+    // Coins that are sent to a deposit address on another network are lost.
+    const lines = [`${translate('address')} (${getChainDisplayName(key)}):\n${address}`];
     if (memo) {
       const warning = translate('descriptions.addressAndMemoRequired');
       lines.push(`${translate('descriptions.memo')}: ${memo}`, `${warning}.`);
