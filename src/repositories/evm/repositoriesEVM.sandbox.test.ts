@@ -189,6 +189,12 @@ describe('reading', () => {
     }
   });
 
+  test('on the test network of Tavro L2 its own token is worth nothing', async () => {
+    const { tokens } = await open(seeds.nora, 'tavrol2-test');
+    const [, own] = await tokens.fetchAllTokens();
+    expect(own).toMatchObject({ symbol: 'ZRD', price: { usd: 0 } });
+  });
+
   test('on Tavro L2 its own token is listed even for a user who has none, with its price from Norvix', async () => {
     const { tokens } = await open(seeds.nora, 'tavrol2');
     expect(await tokens.getAccountAssets()).toMatchObject([

@@ -1,7 +1,6 @@
 import type { EvmWallet } from '@libs/evm/evmWallet';
 import { readOr } from '@libs/http/readOr';
 import { appService } from '@/services/appService';
-import { isTavroL2Chain } from '@/services/networks/chainFamilies';
 import { convertStatToMarketToken } from '@/services/networks/evmNativeCoin';
 import { isTavroDao } from '@/services/networks/tokenStubs';
 import type { AccountAsset, TokenListEntry } from '@/types/assets';
@@ -84,10 +83,10 @@ async function fetchNativeToken({ apiUrl, name }: EvmChainConfig): Promise<Token
 
 /**
  * Returns the main token of Tavro L2 as Norvix lists it, because the explorer of Tavro L2 has no price for
- * it.
+ * it. On the test network it is free, and has none.
  */
 async function fetchQORToken({ name }: EvmChainConfig): Promise<TokenListEntry | undefined> {
-  if (!isTavroL2Chain(name)) return undefined;
+  if (name !== 'tavrol2') return undefined;
   const url = appService.constants.SOVEK_QOR_TOKEN_URL;
   return (await readResponse(url, ({ tokenList }) => tokenList))[0];
 }
