@@ -105,6 +105,9 @@ interface Network {
 /** Transactions refer only to blocks whose number is a multiple of this. */
 const REFERENCE_INTERVAL = 1000;
 
+/** Requests fail sooner than this if the phone loses its connection, and later if a node hangs. */
+const HANGING_MS = 5000;
+
 const EXPIRED_TRANSACTION = 3040005;
 const DUPLICATE_TRANSACTION = 3040008;
 
@@ -267,9 +270,12 @@ export class NodeClient {
     findAgreed: (responses: readonly string[]) => string | undefined,
   ): Promise<string[]> {
     const askAll = () => askSeveral(this.orderedNodes(), ask, (all) => !!findAgreed(all));
+    const startedAt = Date.now();
     const responses = await askAll();
     const isComplete = responses.length === this.nodes.length || !!findAgreed(responses);
-    return isComplete ? responses : askAll();
+    // A node that hangs would only delay the second attempt, too.
+    const isHanging = responses.length > 0 && Date.now() - startedAt > HANGING_MS;
+    return isComplete || isHanging ? responses : askAll();
   }
 
   /**
