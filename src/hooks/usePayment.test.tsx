@@ -46,25 +46,29 @@ test('only a cancelled Face ID needs no message', async () => {
   unmount();
 });
 
-test('the browser asks before a reload while the outcome of a payment is unknown', async () => {
+test('the browser asks before a reload while a payment is open, even if its screen has been closed', async () => {
   const { press, send, unmount } = button();
   const isAsked = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  send.mockRejectedValueOnce(new UnconfirmedError());
+  await act(press);
+  const closeDialog = () => {
+    currentConfirm.close();
+    currentConfirm.closed();
+  };
+  closeDialog();
   const asked = [isAsked()];
-  let fail = (_: Error) => {};
-  const failing = new Promise<void>((_, reject) => {
-    fail = reject;
-  });
-  send.mockReturnValueOnce(failing);
-  const pressed = press();
-  await act(async () => {});
-  asked.push(isAsked());
-  fail(new UnconfirmedError());
-  await act(() => pressed);
-  asked.push(isAsked());
   await act(press);
   asked.push(isAsked());
-  expect(asked).toEqual([false, true, true, false]);
+  let finish = () => {};
+  send.mockReturnValueOnce(new Promise<void>((resolve) => (finish = resolve)));
+  const pressed = press();
   unmount();
+  asked.push(isAsked());
+  finish();
+  await act(() => pressed);
+  closeDialog();
+  asked.push(isAsked());
+  expect(asked).toEqual([true, false, true, false]);
 });
 
 test('a dialog reports an unknown outcome, and a success after the screen was closed', async () => {

@@ -25,6 +25,18 @@ import { useIsMounted } from './useIsMounted';
  */
 const MAX_WAIT_MS = ONE_MINUTE;
 
+const preventReload = (event: Event) => event.preventDefault();
+
+/**
+ * Lets the browser ask the user before a reload, after which nothing would prevent a second payment. Users often leave
+ * the payment's screen first, to look at their balance.
+ */
+function askBeforeReload(isOpen: boolean) {
+  if (!inBrowser) return;
+  if (isOpen) window.addEventListener('beforeunload', preventReload);
+  else window.removeEventListener('beforeunload', preventReload);
+}
+
 interface Payment {
   /**
    * Signs and broadcasts the transaction. Work that can fail after the money has gone does not
@@ -76,14 +88,6 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     };
   }, [navigation]);
 
-  useEffect(() => {
-    if (!inBrowser || !(isPaying || isUnconfirmed)) return;
-    // After a reload nothing would prevent a second payment, so the browser asks the user first.
-    const ask = (event: Event) => event.preventDefault();
-    window.addEventListener('beforeunload', ask);
-    return () => window.removeEventListener('beforeunload', ask);
-  }, [isPaying, isUnconfirmed]);
-
   /** The user may be looking at another payment by now. */
   const nameAfterLeaving = ({ summary }: Payment, text: string) =>
     isInFront() || !summary ? text : `${summary}\n${text}`.trim();
@@ -93,6 +97,7 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     const earlierPayment = describeEarlierPayment(error);
     const isUnknown = error instanceof UnconfirmedError && !earlierPayment;
     setUnconfirmed(isUnknown);
+    askBeforeReload(isUnknown);
     if (isUnknown && error.reason) {
       toast.error(nameAfterLeaving(payment, describeFailure(error.reason)));
     }
@@ -113,6 +118,7 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     if (isRunning.current || !isInFront()) return;
     isRunning.current = true;
     setPaying(true);
+    askBeforeReload(true);
     const pressedAt = Date.now();
     const isExpected = () => isInFront() && Date.now() - pressedAt < MAX_WAIT_MS;
     try {
@@ -125,6 +131,7 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
       if (!isMounted()) noteThatUserHasLeft();
     }
     setUnconfirmed(false);
+    askBeforeReload(false);
     if (isMounted()) payment.onPaid?.();
     // A toast could appear just before the user presses the button again, and nobody would have read it.
     else inform(translate('send.sent'), nameAfterLeaving(payment, ''));
