@@ -795,7 +795,7 @@ export const es: TranslationTable = {
     },
     unconfirmed: {
       title: 'Resultado desconocido',
-      text: 'La red no ha confirmado esta transacción, pero aún puede completarse. Es seguro reintentarlo mientras no cierres la app: no se hará dos veces.',
+      text: 'La red no ha confirmado esta transacción, pero aún puede completarse. Es seguro reintentarlo ahora: no se hará dos veces.',
     },
     heldBack: {
       title: 'El intento anterior sigue pendiente',

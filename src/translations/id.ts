@@ -555,7 +555,7 @@ export const id: TranslationTable = {
     },
     unconfirmed: {
       title: 'Hasil belum diketahui',
-      text: 'Jaringan belum mengonfirmasi transaksi ini, tetapi transaksi masih mungkin berhasil. Aman untuk mencoba lagi selama aplikasi tidak ditutup: transaksi tidak akan terjadi dua kali.',
+      text: 'Jaringan belum mengonfirmasi transaksi ini, tetapi transaksi masih mungkin berhasil. Aman untuk mencoba lagi sekarang: transaksi tidak akan terjadi dua kali.',
     },
     heldBack: {
       title: 'Percobaan sebelumnya belum selesai',

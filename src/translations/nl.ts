@@ -562,7 +562,7 @@ export const nl: TranslationTable = {
     },
     unconfirmed: {
       title: 'Uitkomst onbekend',
-      text: 'Het netwerk heeft deze transactie niet bevestigd, maar ze kan nog doorgaan. Opnieuw proberen is veilig zolang je de app niet sluit: ze wordt niet twee keer uitgevoerd.',
+      text: 'Het netwerk heeft deze transactie niet bevestigd, maar ze kan nog doorgaan. Nu opnieuw proberen is veilig: ze wordt niet twee keer uitgevoerd.',
     },
     heldBack: {
       title: 'Eerdere poging loopt nog',

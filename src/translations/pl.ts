@@ -553,7 +553,7 @@ export const pl: TranslationTable = {
     },
     unconfirmed: {
       title: 'Wynik nieznany',
-      text: 'Sieć nie potwierdziła jeszcze tej transakcji, ale nadal może ona zostać wykonana. Dopóki nie zamkniesz aplikacji, możesz bezpiecznie spróbować ponownie: nie zostanie wykonana dwa razy.',
+      text: 'Sieć nie potwierdziła jeszcze tej transakcji, ale nadal może ona zostać wykonana. Możesz teraz bezpiecznie spróbować ponownie: nie zostanie wykonana dwa razy.',
     },
     heldBack: {
       title: 'Poprzednia próba wciąż trwa',
