@@ -269,13 +269,18 @@ export class NodeClient {
     ask: (node: string) => Promise<string | undefined>,
     findAgreed: (responses: readonly string[]) => string | undefined,
   ): Promise<string[]> {
-    const askAll = () => askSeveral(this.orderedNodes(), ask, (all) => !!findAgreed(all));
-    const startedAt = Date.now();
+    let hasLostResponse = false;
+    const askOne = async (node: string) => {
+      const startedAt = Date.now();
+      const response = await ask(node);
+      hasLostResponse ||= response === undefined && Date.now() - startedAt < HANGING_MS;
+      return response;
+    };
+    const askAll = () => askSeveral(this.orderedNodes(), askOne, (all) => !!findAgreed(all));
     const responses = await askAll();
-    const isComplete = responses.length === this.nodes.length || !!findAgreed(responses);
     // A node that hangs would only delay the second attempt, too.
-    const isHanging = responses.length > 0 && Date.now() - startedAt > HANGING_MS;
-    return isComplete || isHanging ? responses : askAll();
+    const canAgree = hasLostResponse || responses.length === 0;
+    return canAgree && !findAgreed(responses) ? askAll() : responses;
   }
 
   /**

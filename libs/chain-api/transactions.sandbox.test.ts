@@ -228,10 +228,15 @@ it('the first one cannot name the reference if another node has failed once', as
   const info = await rpc.get_info();
   const { ref_block_prefix } = await api.generateTapos(info, {}, 300);
   const path = '/v1/chain/get_block';
-  await control.fault('norvix/node1', { path, body: `{"id":"${'ab'.repeat(32)}"}` });
+  const body = `{"id":"${'ab'.repeat(32)}"}`;
   const random = vi.spyOn(Math, 'random');
-  for (const chance of [0, 0.99]) {
+  for (const [chance, delay] of [
+    [0, 0],
+    [0.99, 0],
+    [0.99, 5500],
+  ] as const) {
     random.mockReturnValue(chance);
+    await control.fault('norvix/node1', { path, body, delay });
     await control.fault('norvix/node2', { path, status: 502, times: 1 });
     expect(await api.generateTapos(info, {}, 300)).toMatchObject({ ref_block_prefix });
   }
