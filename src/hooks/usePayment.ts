@@ -97,7 +97,7 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     const earlierPayment = describeEarlierPayment(error);
     const isUnknown = error instanceof UnconfirmedError && !earlierPayment;
     setUnconfirmed(isUnknown);
-    askBeforeReload(isUnknown);
+    askBeforeReload(error instanceof UnconfirmedError);
     if (isUnknown && error.reason) {
       toast.error(nameAfterLeaving(payment, describeFailure(error.reason)));
     }
