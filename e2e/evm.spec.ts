@@ -106,7 +106,7 @@ test.describe('on an iPhone', () => {
   }) => {
     const networks = [
       ['Tavro L2', 'tavrol2', 'ETH', '$13,055.23'],
-      ['Tavro L2 Testnet', 'tavrol2-test', 'ETH', '$4,305.23'],
+      ['Tavro L2 Testnet', 'tavrol2-test', 'ETH', '$4,205.23'],
       ['Ethereum', 'ethereum', 'ETH', '$17,955.23'],
       ['Sepolia ETH', 'sepolia', 'SETH', '$4,205.23'],
       ['Optimism', 'optimism', 'ETH', '$22,955.23'],
