@@ -46,31 +46,6 @@ test('only a cancelled Face ID needs no message', async () => {
   unmount();
 });
 
-test('the browser asks before a reload while a payment is open, even if its screen has been closed', async () => {
-  const { press, send, unmount } = button();
-  const isAsked = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
-  send.mockRejectedValueOnce(new UnconfirmedError());
-  await act(press);
-  const closeDialog = () => {
-    currentConfirm.close();
-    currentConfirm.closed();
-  };
-  closeDialog();
-  const asked = [isAsked()];
-  await act(press);
-  asked.push(isAsked());
-  let finish = () => {};
-  send.mockReturnValueOnce(new Promise<void>((resolve) => (finish = resolve)));
-  const pressed = press();
-  unmount();
-  asked.push(isAsked());
-  finish();
-  await act(() => pressed);
-  closeDialog();
-  asked.push(isAsked());
-  expect(asked).toEqual([true, false, true, false]);
-});
-
 test('a dialog reports an unknown outcome, and a success after the screen was closed', async () => {
   const { press, send, onPaid, unmount } = button();
   send.mockRejectedValueOnce(new UnconfirmedError());

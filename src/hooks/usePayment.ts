@@ -4,7 +4,6 @@ import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useRef, useState } from 'react';
 import { getErrorMessage, getFailureText } from '@/lib/errors';
 import { DETAIL_DATE, ONE_MINUTE, time } from '@/lib/time';
-import { inBrowser } from '@/platform/target';
 import { EKeychainErrors } from '@/platform/vault/secureStoreErrors';
 import { EarlierLostError } from '@/repositories/payments/evmSender';
 import {
@@ -24,18 +23,6 @@ import { useIsMounted } from './useIsMounted';
  * must have slept meanwhile, and the user may have paid in another way.
  */
 const MAX_WAIT_MS = ONE_MINUTE;
-
-const preventReload = (event: Event) => event.preventDefault();
-
-/**
- * Lets the browser ask the user before a reload, after which nothing would prevent a second payment. Users often leave
- * the payment's screen first, to look at their balance.
- */
-function askBeforeReload(isOpen: boolean) {
-  if (!inBrowser) return;
-  if (isOpen) window.addEventListener('beforeunload', preventReload);
-  else window.removeEventListener('beforeunload', preventReload);
-}
 
 interface Payment {
   /**
@@ -97,7 +84,6 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     const earlierPayment = describeEarlierPayment(error);
     const isUnknown = error instanceof UnconfirmedError && !earlierPayment;
     setUnconfirmed(isUnknown);
-    askBeforeReload(error instanceof UnconfirmedError);
     if (isUnknown && error.reason) {
       toast.error(nameAfterLeaving(payment, describeFailure(error.reason)));
     }
@@ -118,7 +104,6 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     if (isRunning.current || !isInFront()) return;
     isRunning.current = true;
     setPaying(true);
-    askBeforeReload(true);
     const pressedAt = Date.now();
     const isExpected = () => isInFront() && Date.now() - pressedAt < MAX_WAIT_MS;
     try {
@@ -131,7 +116,6 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
       if (!isMounted()) noteThatUserHasLeft();
     }
     setUnconfirmed(false);
-    askBeforeReload(false);
     if (isMounted()) payment.onPaid?.();
     // A toast could appear just before the user presses the button again, and nobody would have read it.
     else inform(translate('send.sent'), nameAfterLeaving(payment, ''));

@@ -14,6 +14,8 @@ export const EStoreKeys = {
   RecentRecipients: 'recentRecipients',
   /** When the user has authorised payments for sites, by their hashes. */
   SitePayments: 'sitePayments',
+  /** The purposes of the user's payments whose outcome is unknown. */
+  UnsettledPayments: 'unsettledPayments',
   InvitedContactsIDs: 'invitedContactsIDs',
   EncryptedPinCodeData: 'encryptedPinCodeData',
   AppSettings: 'appSettings',

@@ -1,7 +1,9 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
-import { ONE_HOUR } from '@/lib/time';
+import { ONE_HOUR, ONE_SECOND } from '@/lib/time';
+import { waitAtMost } from '@/lib/wait';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { translate } from '@/translations/translate';
+import { noteSettled, noteUnsettled, takeUnsettledOfOtherRun } from './unsettledPayments';
 
 /** The state of a signed transaction according to the network. */
 export type PaymentStatus<Receipt> =
@@ -107,6 +109,8 @@ interface Press {
   /** Equal for all payments that the user could mistake for each other. */
   purpose: string;
   startedAt: number;
+  /** Whether the user has started the payment in the wallet. Sites' payments have a memory of their own. */
+  isOwn: boolean;
   /** Refers to the screen of the newest press for this payment. */
   isInFront: IsInFront;
   /** Whether a key may have been read or a transaction broadcast, so that the press cannot be cancelled. */
@@ -194,6 +198,7 @@ export function payOnce<Receipt>(
     key: keyOf(identity),
     purpose: keyOf(purpose),
     startedAt: Date.now(),
+    isOwn: isPressedScreenInFront !== undefined,
     isInFront: isPressedScreenInFront ?? (() => true),
     hasStarted: false,
   };
@@ -207,6 +212,10 @@ export function payOnce<Receipt>(
   }
   running.add(press);
   const result = pay(press, sign).finally(() => running.delete(press));
+  result.catch((error) => {
+    const hasFailed = press.hasStarted && !(error instanceof UnconfirmedError);
+    if (press.isOwn && hasFailed) void noteSettled(press.purpose);
+  });
   press.result = result;
   return result;
 }
@@ -226,6 +235,9 @@ async function join(press: Press, other: Press): Promise<unknown> {
 async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt> {
   const earlier = await lookUpAttempts<Receipt>(press);
   if (earlier.paid) return earlier.paid.receipt;
+  if (press.isOwn && (await takeUnsettledOfOtherRun(press.purpose))) {
+    throw new EarlierUnconfirmedError();
+  }
   /** An error of this press is no failure of the payment as long as an attempt at it may still succeed. */
   const errorToTell = (error: unknown, open: readonly Attempt[]) => {
     const isUnknown = open.some(({ key, payment }) => key === press.key || payment.isExclusive);
@@ -235,6 +247,7 @@ async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt>
     throw errorToTell(error, earlier.open);
   });
   const { payment, isLeft } = attempt;
+  if (press.isOwn) await waitAtMost(ONE_SECOND, noteUnsettled(press.purpose));
   return payment.broadcast().then(
     (receipt) => {
       forgetPaid(attempt);
@@ -303,6 +316,7 @@ const OPEN = { is: 'open' } as const;
 
 /** Forgets an attempt that was executed, and those that it has excluded. */
 function forgetPaid(paid: Attempt): void {
+  void noteSettled(paid.purpose);
   for (const attempt of attempts) {
     const isExcluded = paid.payment.isExclusive && attempt.purpose === paid.purpose;
     if (attempt === paid || isExcluded) attempts.delete(attempt);
