@@ -398,17 +398,14 @@ export class NodeClient {
    * @throws if fewer than two nodes respond, unless there is only one
    */
   async get_accounts_by_authorizers(accounts: string[], keys: string[]) {
-    const lists = await this.readAgreedLists(
-      async (client) => {
-        const response = await client.fetch<{ accounts: Authorizer[] }>(
-          '/v1/chain/get_accounts_by_authorizers',
-          { accounts, keys },
-          { check: requireList('accounts') },
-        );
-        return response.accounts;
-      },
-      Math.min(this.nodes.length, 2),
-    );
+    const lists = await this.readAgreedLists(async (client) => {
+      const response = await client.fetch<{ accounts: Authorizer[] }>(
+        '/v1/chain/get_accounts_by_authorizers',
+        { accounts, keys },
+        { check: requireList('accounts') },
+      );
+      return response.accounts;
+    }, 2);
     // The agreed list stays complete: strangers can create any number of accounts for the user's key, and the own one
     // can come after them.
     const limit = lists.length > 1 ? MAX_DISPUTED_ACCOUNTS : undefined;
@@ -419,7 +416,7 @@ export class NodeClient {
    * Returns the list that two nodes report alike. If no two agree, for example because one lags and one is down, the
    * lists of all are returned.
    *
-   * @throws if fewer than `needed` nodes respond
+   * @throws if fewer than `needed` nodes respond, unless there are not as many
    */
   async readAgreedLists<Row>(
     read: (node: NodeClient) => Promise<Row[]>,
@@ -434,7 +431,7 @@ export class NodeClient {
           return undefined;
         });
     const lists = await this.askUntilTwoAgree(readText, findRepeatedList);
-    if (lists.length < needed) throw lastError;
+    if (lists.length < Math.min(needed, this.nodes.length)) throw lastError;
     const agreed = findRepeatedList(lists);
     return (agreed ? [agreed] : lists).map((list) => JSON.parse(list));
   }

@@ -187,6 +187,13 @@ it("does not return the next account's row if an account has none", async () => 
   expect(await mainnet.getNorvixAvatar('not a name!')).toBeUndefined();
 });
 
+it('the rewards, which can be staked again, are not those of a single node', async () => {
+  const path = '/v1/chain/get_table_rows';
+  for (const node of ['norvix/node2', 'norvix/node3'])
+    await control.fault(node, { path, status: 503 });
+  await expect(mainnet.getNvxVoter('alice')).rejects.toThrow();
+});
+
 it('knows which accounts have a verified owner', async () => {
   const isVerified = async (account: string) =>
     (await mainnet.rpc.isLightKYCVerified(account))[0]?.isLightKYCVerified;

@@ -101,7 +101,7 @@ const isVoter = ({ claimamount, lastclaim }: VoterRow) =>
 
 /**
  * Returns the rewards that the account has earned by voting, or undefined if the table has no row for it.
- * Throws if the request fails, or if no node returns a readable row.
+ * Throws if fewer than two nodes return a readable row.
  */
 export async function getNvxVoter(
   { constants, rpc }: ChainClient,
@@ -113,7 +113,8 @@ export async function getNvxVoter(
   const lists = await rpc.readAgreedLists(async (node) => {
     const { rows } = await node.get_table_rows<VoterRow>(query);
     return readRows(rows, (row) => (isVoter(row) ? row : undefined));
-  });
+    // Who stakes the rewards again signs this amount. A single node could name that of all savings.
+  }, 2);
   // If the account has no row, the node returns the next account's.
   const voters = lists.map((rows) => rows.find(({ owner }) => owner === account));
   // Rewards grow with each second, so honest nodes can differ. A false amount of a single node is not in the middle.
