@@ -41,6 +41,7 @@ const linkSession = object({
   publicKey: string,
   actor: string,
   permission: string,
+  linkId: optional(string),
   lastUsed: optional(string),
   displayName: nullish(string),
   avatar: nullish(string),

@@ -100,6 +100,8 @@ export interface LinkSessionRecord {
   network: string;
   actor: string;
   permission: string;
+  /** The channel over which the site sends its requests. */
+  linkId?: string;
   lastUsed?: string;
   requestAccount?: string;
   /** True if the site proved, when the session was opened, that it owns `requestAccount`. */

@@ -1,20 +1,23 @@
 import { getErrorMessage } from '@/lib/errors';
+import { randomUuid } from '@/lib/uuid';
 import { norvixKeyPair, parseNorvixPrivateKey } from '@/services/keys/norvixKeys';
 import { DEFAULT_SERVICE } from '@/services/networks/endpoints';
 import { settings } from '@/settings/settings';
 import { WALLET_NAME } from '@/types/appNames';
 import type { LinkCallbackFields, LinkSessionRecord } from '@/types/signingRequests';
 import { listenToChannel, type SocketEventType } from './channelSocket';
-import { createChannel } from './channelStore';
 import type { SealedRequest } from './linkMessages';
 import type { LinkChannel, NorvixLinkSessionManagerStorage } from './managerStorage';
-import { isSameSession } from './sessionRecord';
+import { isSameSession, siteOf } from './sessionRecord';
 
 /**
  * The number of nonces that are kept for each site, to reject repeated messages. Older messages have usually
  * expired.
  */
 const MAX_REMEMBERED_NONCES = 100;
+
+/** Each log-in opens a session, with a channel that the wallet listens to. Of each site, the last ones are kept. */
+const MAX_SESSIONS_OF_SITE = 5;
 
 export interface LinkSessionOptions {
   storage: NorvixLinkSessionManagerStorage;
@@ -30,13 +33,14 @@ export interface LinkSessionOptions {
 }
 
 /** Returns the URL of a channel. Only the service in the settings can be unencrypted, as in the sandbox. */
-const urlOf = ({ linkUrl, linkId }: LinkChannel): string =>
+const urlOf = ({ linkUrl, linkId }: Pick<LinkChannel, 'linkUrl' | 'linkId'>): string =>
   `${linkUrl === DEFAULT_SERVICE ? settings.linkService : `wss://${linkUrl}`}/${linkId}`;
 
 /** Receives the requests of the sites that are linked to one account. */
 export class NorvixLinkSessionManager {
   private isEnabled = false;
-  private stopListening?: () => void;
+  /** The functions that stop listening, by the URLs of the channels. */
+  private readonly channels = new Map<string, () => void>();
   /**
    * Contains a promise for each site, by its key, that resolves when all its messages so far have been handled. They
    * are handled one after the other: a site that sends hundreds at once would otherwise freeze the wallet, and the
@@ -46,39 +50,46 @@ export class NorvixLinkSessionManager {
 
   constructor(private readonly options: LinkSessionOptions) {}
 
-  /** Connects only if a site is linked, so that the link service learns nothing of wallets without sites. */
+  /** Listens only to the channels of linked sites. */
   connect(): void {
     this.isEnabled = true;
-    if (this.stopListening || this.sessions().length === 0) return;
-    this.stopListening = listenToChannel(urlOf(this.options.storage), {
-      onEvent: this.options.onSocketEvent,
-      onMessage: (data) => void this.receive(data).catch(logDrop),
-    });
+    for (const url of this.sessions().map(this.channelOf)) {
+      if (this.channels.has(url)) continue;
+      const stopListening = listenToChannel(url, {
+        onEvent: this.options.onSocketEvent,
+        onMessage: (data) => void this.receive(data).catch(logDrop),
+      });
+      this.channels.set(url, stopListening);
+    }
   }
 
   disconnect(): void {
     this.isEnabled = false;
-    this.stopListening?.();
-    this.stopListening = undefined;
+    for (const stopListening of this.channels.values()) stopListening();
+    this.channels.clear();
   }
+
+  /** Sites that were linked by older versions share the channel of the account. */
+  private readonly channelOf = ({ linkId }: LinkSessionRecord): string => {
+    const { storage } = this.options;
+    return urlOf({ linkUrl: storage.linkUrl, linkId: linkId ?? storage.linkId });
+  };
 
   async addSession(session: LinkSessionRecord): Promise<LinkCallbackFields> {
     const { storage } = this.options;
-    if (storage.sessions.length === 0) {
-      // A site that the user has removed still knows the old channel, and could fetch the requests of this one.
-      this.stopListening?.();
-      this.stopListening = undefined;
-      storage.channel = createChannel(storage.linkUrl);
-    }
     await this.options.saveChannel();
     const known = this.sessions().find((other) => isSameSession(other, session));
-    this.storeAsLastUsed({ ...session, nonces: known?.nonces });
+    // From a common channel, a site could fetch the requests of another, and send its own when the user expects them.
+    // The site's name says nothing, because anybody can claim it.
+    const linkId = known?.linkId ?? randomUuid();
+    const linked = { ...session, linkId, nonces: known?.nonces };
+    this.storeAsLastUsed(linked);
     // The sessions are saved before the site gets its response, because the app may be closed when the user
     // returns to the site.
     await this.options.saveSessions();
     if (this.isEnabled) this.connect();
     return {
-      link_ch: urlOf(storage).replace(/^ws/, 'http'),
+      link_ch: this.channelOf(linked).replace(/^ws/, 'http'),
       link_key: norvixKeyPair(parseNorvixPrivateKey(storage.requestKey).secret).publicKey,
       link_name: WALLET_NAME,
     };
@@ -95,7 +106,12 @@ export class NorvixLinkSessionManager {
   private storeAsLastUsed(session: LinkSessionRecord): void {
     const { storage } = this.options;
     const others = storage.sessions.filter((other) => !isSameSession(other, session));
-    storage.sessions = [...others, { ...session, lastUsed: new Date().toISOString() }];
+    const ofSite = others.filter(
+      (other) => other.network === session.network && siteOf(other) === siteOf(session),
+    );
+    const dropped = ofSite.slice(0, -(MAX_SESSIONS_OF_SITE - 1));
+    const kept = others.filter((other) => !dropped.includes(other));
+    storage.sessions = [...kept, { ...session, lastUsed: new Date().toISOString() }];
   }
 
   private async receive(data: Uint8Array): Promise<void> {

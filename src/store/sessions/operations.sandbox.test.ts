@@ -402,19 +402,28 @@ test('a session accepts only new messages of linked sites', async () => {
   expect(entry().lastMessage).toBe(lastMessage);
 });
 
-test('a removed site cannot fetch the requests of the site that is linked after it', async () => {
-  const { site, logIn, ask, memos, setOnline, dispatch } = await start();
-  const removed = new NorvixSite(origin, settings.norvix.norvix.chainId);
-  await logIn(removed);
-  dispatch(removeSite('proven @carolbakery'));
-  await logIn();
-  await site.post(site.seal(await ask('first')));
-  await expect.poll(memos, longTimeout).toEqual(['first']);
+test('a linked site cannot fetch the requests of another one', async () => {
+  const { site, logIn, ask, memos, setOnline } = await start();
+  const thief = new NorvixSite(origin, settings.norvix.norvix.chainId);
+  // Both claim the same name.
+  await logIn(site, { identity: 'claimed' });
+  await logIn(thief, { identity: 'claimed' });
   setOnline(false);
-  await site.post(site.seal(await ask('while offline')));
-  expect((await fetch(removed.session?.channel ?? '')).status).toBe(204);
+  await site.post(site.seal(await ask('a cake')));
+  expect((await fetch(thief.session?.channel ?? '')).status).toBe(204);
   setOnline(true);
-  await expect.poll(memos, longTimeout).toHaveLength(2);
+  await expect.poll(memos, longTimeout).toEqual(['a cake']);
+});
+
+test('only the last log-ins at a site stay linked, because the wallet listens to a channel for each', async () => {
+  const { logIn, entry } = await start();
+  await logIn();
+  const network = settings.norvix.norvix.chainId;
+  for (let count = 0; count < 6; count++) {
+    await logIn(new NorvixSite(origin, network), { identity: 'claimed' });
+  }
+  const isProven = (entry().sessions ?? []).map((session) => session.isProven);
+  expect(isProven).toEqual([true, ...Array(5).fill(false)]);
 });
 
 test('requests of a linked site are read one by one, so that many at once cannot freeze the wallet or block other sites', async () => {
