@@ -1,3 +1,4 @@
+import { readText } from './readText';
 import { withoutCache } from './withoutCache';
 
 export interface TimedRequest extends Omit<RequestInit, 'signal'> {
@@ -21,7 +22,7 @@ export class TimeoutError extends Error {
 export const fetchWithTimeout = (url: string, request: TimedRequest = {}): Promise<TextResponse> =>
   fetchAndRead(url, request, async (response) => {
     const { ok, status, statusText, headers } = response;
-    return { ok, status, statusText, headers, text: await response.text() };
+    return { ok, status, statusText, headers, text: await readText(response) };
   });
 
 /**
