@@ -89,11 +89,18 @@ test.each<[string, Outcome[], Status[], string[]]>([
   },
 );
 
-test('a payment that was refused is signed anew after the user has left its screen', async () => {
-  const { press } = networkWith(['refused', 'accepted'], ['refused', 'refused']);
+test('after a refusal the user makes the same payment, and a site can correct it', async () => {
+  const ofSite = networkWith(['refused', 'accepted'], ['refused', 'refused']);
+  expect(await ofSite.press()).toBe('refused');
+  noteThatUserHasLeft();
+  expect(await ofSite.press()).toBe('signature 2');
+
+  // A dishonest node could broadcast the first payment beside another.
+  const own = networkWith(['refused', 'accepted'], ['refused', 'refused']);
+  const press = () => payFromScreen(() => true, own.press);
   expect(await press()).toBe('refused');
   noteThatUserHasLeft();
-  expect(await press()).toBe('signature 2');
+  expect(await press()).toBe('signature 1');
 });
 
 test('a payment that went through before the user left is not reported as a new one', async () => {

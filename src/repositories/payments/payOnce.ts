@@ -11,9 +11,10 @@ export type PaymentStatus<Receipt> =
   /** The transaction can never be executed: it has expired, or another one has used its nonce or outputs. */
   | { is: 'void' }
   /**
-   * The network has refused the transaction and does not know it. It could still arrive, because the network may
-   * have refused only a copy of a request that it is working on. So the next press broadcasts the same bytes.
-   * They may be wrong, though. If the user leaves the screen or changes the payment, another one may be signed.
+   * The network has refused the transaction and does not know it. It could still be executed: the network may have
+   * refused only a copy of a request that it is working on, or a dishonest node may broadcast it later. So the next
+   * press broadcasts the same bytes. If the payment has been changed or a site asks again, another one is signed,
+   * because the bytes may have been wrong.
    */
   | { is: 'refused' }
   /** The transaction could still be executed. */
@@ -212,10 +213,6 @@ export function payOnce<Receipt>(
   }
   running.add(press);
   const result = pay(press, sign).finally(() => running.delete(press));
-  result.catch((error) => {
-    const hasFailed = press.hasStarted && !(error instanceof UnconfirmedError);
-    if (press.isOwn && hasFailed) void noteSettled(press.purpose);
-  });
   press.result = result;
   return result;
 }
@@ -256,8 +253,10 @@ async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt>
     },
     async (error) => {
       attempts.add(attempt);
-      const { paid, open } = await lookUpAttempts<Receipt>(press);
+      const { paid, open, refused } = await lookUpAttempts<Receipt>(press);
       if (paid) return paid.receipt;
+      const isKept = refused.some((earlier) => earlier.payment.isKeptByService);
+      if (press.isOwn && open.length === 0 && !isKept) void noteSettled(press.purpose);
       throw errorToTell(error, open);
     },
   );
@@ -335,10 +334,15 @@ async function startAttempt<Receipt>(
     press.hasStarted = true;
   };
   const notExcluded = open.filter(({ payment }) => !payment.isExclusive);
-  const repeatable = refused.filter(({ payment, isLeft }) => !payment.isExclusive && !isLeft);
+  const repeatable = refused.filter(
+    ({ payment, isLeft }) =>
+      !payment.isExclusive && (!isLeft || (press.isOwn && !payment.isKeptByService)),
+  );
   const same = [...notExcluded, ...repeatable].find((attempt) => attempt.key === key);
   if (same) {
     start();
+    // It was refused before the user left its screen, so it is this press that makes it.
+    if (repeatable.includes(same)) same.isLeft = false;
     return same;
   }
   const kept = refused.filter(({ payment }) => payment.isKeptByService);

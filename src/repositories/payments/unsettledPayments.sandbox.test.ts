@@ -8,11 +8,16 @@ import { expect, test, vi } from 'vitest';
 async function startApp() {
   vi.resetModules();
   const { payFromScreen, payOnce } = await import('./payOnce');
-  return async (payee: string, broadcast = async () => 'sent') => {
-    const lookUp = async () => ({ is: 'open' }) as const;
+  return async (
+    payee: string,
+    broadcast = async () => 'sent',
+    is: 'open' | 'refused' = 'open',
+    isKeptByService = false,
+  ) => {
+    const lookUp = async () => ({ is }) as const;
     const sign = async (beforeSigning: () => void) => {
       beforeSigning();
-      return { broadcast, lookUp };
+      return { isKeptByService, broadcast, lookUp };
     };
     const inFront = () => true;
     const paying = payFromScreen(inFront, () => payOnce([payee], sign));
@@ -40,4 +45,16 @@ test('after a restart the user learns once of a payment whose outcome is unknown
     expect(await pressAgain(payee)).toBe('EarlierUnconfirmedError');
     expect(await pressAgain(payee)).toBe('sent');
   }
+});
+
+test('after a restart a refused payment holds back the next one only if the bridge could have kept it', async () => {
+  const press = await startApp();
+  const refuse = () => Promise.reject(new Error('The quote has expired'));
+  expect(await press('node', refuse, 'refused')).toBe('Error');
+  expect(await press('bridge', refuse, 'refused', true)).toBe('Error');
+
+  const pressAgain = await startApp();
+  expect(await pressAgain('node')).toBe('sent');
+  expect(await pressAgain('bridge')).toBe('EarlierUnconfirmedError');
+  expect(await pressAgain('bridge')).toBe('sent');
 });
