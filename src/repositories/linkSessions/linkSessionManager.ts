@@ -1,5 +1,6 @@
 import { getErrorMessage } from '@/lib/errors';
 import { randomUuid } from '@/lib/uuid';
+import { wait } from '@/lib/wait';
 import { norvixKeyPair, parseNorvixPrivateKey } from '@/services/keys/norvixKeys';
 import { DEFAULT_SERVICE } from '@/services/networks/endpoints';
 import { settings } from '@/settings/settings';
@@ -15,6 +16,9 @@ import { isSameSession, siteOf } from './sessionRecord';
  * expired.
  */
 const MAX_REMEMBERED_NONCES = 100;
+
+/** The maximum pause after a message that was dropped. The device may have slept while it was read. */
+const MAX_PAUSE_MS = 30_000;
 
 /** Each log-in opens a session, with a channel that the wallet listens to. Of each site, the last ones are kept. */
 const MAX_SESSIONS_OF_SITE = 5;
@@ -120,10 +124,17 @@ export class NorvixLinkSessionManager {
     const { senderKey } = message;
     this.requireSession(senderKey);
     const earlier = this.handled.get(senderKey) ?? Promise.resolve();
-    this.handled.set(
-      senderKey,
-      earlier.then(() => this.handle(message, data.length)).catch(logDrop),
-    );
+    const handle = async () => {
+      const startedAt = Date.now();
+      try {
+        await this.handle(message, data.length);
+      } catch (error) {
+        logDrop(error);
+        // A small message can take a second to read. A site that sends many must leave the app most of its time.
+        await wait(Math.min(5 * (Date.now() - startedAt), MAX_PAUSE_MS));
+      }
+    };
+    this.handled.set(senderKey, earlier.then(handle));
   }
 
   /** The sessions are read again for each message, so that a site is blocked as soon as the user removes it. */

@@ -105,6 +105,11 @@ test.each([
     'too large',
   ],
   [
+    'a callback that is much longer than the link',
+    link({ action: harmless, callback: `https://shop.example/${'a'.repeat(400_000)}` }),
+    'too large',
+  ],
+  [
     'too many info entries',
     link({
       action: harmless,

@@ -19,6 +19,11 @@ const MAX_ENTRIES = 100;
  * response to a payment would fill the memory and end the app, and the user would not learn that it was made.
  */
 const MAX_PLACEHOLDERS = 20;
+/**
+ * The maximum length of a callback, to which even a refusal is sent. From a compressed message of 800 bytes, the phone
+ * would otherwise upload half a megabyte.
+ */
+const MAX_CALLBACK_LENGTH = 10_000;
 /** The maximum size of all actions' data together, because each byte could become a row. */
 const MAX_DATA_BYTES = 64 * 1024;
 /** These actions contain a contract or a transaction, and may be larger. */
@@ -60,7 +65,9 @@ export function decodeLink(uri: string, network: LinkNetwork): SigningRequest {
   // The library reads any other character as "A", which would change the request.
   if (!/^[a-z-]+:(\/\/)?[\w+/-]+$/.test(uri)) throw new Error(DAMAGED);
   try {
-    return SigningRequest.from(uri, { zlib: { inflateRaw, deflateRaw } });
+    const request = SigningRequest.from(uri, { zlib: { inflateRaw, deflateRaw } });
+    if (request.data.callback.length > MAX_CALLBACK_LENGTH) throw new Error(TOO_LARGE);
+    return request;
   } catch (cause) {
     // The library's own messages contain types and offsets.
     throw getErrorMessage(cause) === TOO_LARGE ? cause : new Error(DAMAGED, { cause });

@@ -5,6 +5,7 @@ import type { PackedAction } from '@libs/chain-api/transactions';
 import { Linking } from 'react-native';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { wait } from '@/lib/wait';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { initRepositories } from '@/repositories/initRepositories';
 import { requestKeyStore } from '@/repositories/linkSessions/channelStore';
@@ -445,6 +446,21 @@ test('requests of a linked site are read one by one, so that many at once cannot
   await expect.poll(() => readTime.mock.calls, longTimeout).toHaveLength(2);
   goOn();
   await expect.poll(() => memos().sort(), longTimeout).toEqual(['first', 'other', 'second']);
+});
+
+test('a site whose requests are refused after a long reading leaves the app most of its time', async () => {
+  const { site, logIn, ask, account } = await start();
+  await logIn();
+  const startTimes: number[] = [];
+  vi.spyOn(account, 'getTXInfo').mockImplementation(async () => {
+    startTimes.push(Date.now());
+    await wait(200);
+    throw new Error('The request cannot be read');
+  });
+  for (const memo of ['first', 'second']) await site.post(site.seal(await ask(memo)));
+  await expect.poll(() => startTimes, longTimeout).toHaveLength(2);
+  const [first = 0, second = 0] = startTimes;
+  expect(second - first).toBeGreaterThan(1000);
 });
 
 test('requests arrive later if their account is not selected, the link service is down or the device is offline', async () => {
