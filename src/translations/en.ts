@@ -457,6 +457,8 @@ export const en = {
       "We can't recover your private key for you. If you lose it there is nothing we can do to recover it.",
     phraseOpensMore:
       'Keep the phrase below, too: the private key alone does not open your coins on all networks.',
+    otherAccounts:
+      'Some accounts on this phone have a phrase or key of their own. Open each of them, and back it up, too.',
     alertTitle: 'Never give your private key to anyone.',
     callToAction: 'Please type',
     phrase: 'I will never give my private key to anyone else',

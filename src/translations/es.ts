@@ -461,6 +461,8 @@ export const es: TranslationTable = {
       'No podemos recuperar tu clave privada. Si la pierdes, no podremos hacer nada para recuperarla.',
     phraseOpensMore:
       'Guarda también la frase de recuperación: la clave privada sola no da acceso a tus monedas en todas las redes.',
+    otherAccounts:
+      'Algunas cuentas de este teléfono tienen su propia frase o clave. Abre cada una y haz también su copia de seguridad.',
     alertTitle: 'Nunca le des tu clave privada a nadie.',
     callToAction: 'Escribe',
     phrase: 'Nunca le daré mi clave privada a nadie',

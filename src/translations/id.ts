@@ -313,6 +313,8 @@ export const id: TranslationTable = {
       'Kami tidak dapat memulihkan kunci privat Anda. Jika hilang, tidak ada yang bisa kami lakukan untuk memulihkannya.',
     phraseOpensMore:
       'Simpan juga frasa pemulihan: kunci privat saja tidak cukup untuk membuka koin Anda di semua jaringan.',
+    otherAccounts:
+      'Beberapa akun di ponsel ini memiliki frasa atau kunci sendiri. Buka setiap akun itu dan cadangkan juga.',
     alertTitle: 'Jangan pernah berikan kunci privat Anda kepada siapa pun.',
     callToAction: 'Ketik',
     phrase: 'Saya tidak akan pernah memberikan kunci privat saya kepada siapa pun',

@@ -313,6 +313,8 @@ export const it: TranslationTable = {
       'Non possiamo recuperare la tua chiave privata. Se la perdi, non potremo fare nulla per recuperarla.',
     phraseOpensMore:
       'Conserva anche la frase di recupero: la chiave privata da sola non dà accesso alle tue monete su tutte le reti.',
+    otherAccounts:
+      'Alcuni account su questo telefono hanno una frase o una chiave propria. Aprili uno per uno e fai il backup anche di quelli.',
     alertTitle: 'Non dare mai la tua chiave privata a nessuno.',
     callToAction: 'Digita',
     phrase: 'Non darò mai la mia chiave privata a nessuno',

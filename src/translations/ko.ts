@@ -307,6 +307,8 @@ export const ko: TranslationTable = {
       '저희는 개인 키를 복구해 드릴 수 없습니다. 분실하면 되찾을 방법이 전혀 없습니다.',
     phraseOpensMore:
       '복구 문구도 보관하세요. 개인 키만으로는 일부 네트워크의 코인을 되찾을 수 없습니다.',
+    otherAccounts:
+      '이 휴대폰의 일부 계정에는 별도의 문구나 키가 있습니다. 각 계정을 열어 함께 백업하세요.',
     alertTitle: '개인 키를 절대 누구에게도 알려주지 마세요.',
     callToAction: '아래 칸에',
     phrase: '개인 키를 절대 누구에게도 알려주지 않겠습니다',

@@ -314,6 +314,8 @@ export const nl: TranslationTable = {
       'Wij kunnen je privésleutel niet voor je herstellen. Raak je hem kwijt, dan kunnen we niets doen om hem terug te halen.',
     phraseOpensMore:
       'Bewaar ook de herstelzin: met alleen de privésleutel kun je niet op alle netwerken bij je munten.',
+    otherAccounts:
+      'Sommige accounts op deze telefoon hebben een eigen herstelzin of sleutel. Open ze één voor één en maak ook daarvan een back-up.',
     alertTitle: 'Geef je privésleutel nooit aan iemand.',
     callToAction: 'Typ',
     phrase: 'Ik geef mijn privésleutel nooit aan iemand anders',

@@ -313,6 +313,8 @@ export const pl: TranslationTable = {
       'Nie możemy odzyskać Twojego klucza prywatnego. Jeśli go zgubisz, nic nie będziemy mogli zrobić.',
     phraseOpensMore:
       'Zachowaj też frazę odzyskiwania: sam klucz prywatny nie daje dostępu do monet we wszystkich sieciach.',
+    otherAccounts:
+      'Niektóre konta na tym telefonie mają własną frazę lub klucz. Otwórz każde z nich i też zrób jego kopię zapasową.',
     alertTitle: 'Nigdy nikomu nie podawaj klucza prywatnego.',
     callToAction: 'Wpisz',
     phrase: 'Nigdy nikomu nie podam swojego klucza prywatnego',

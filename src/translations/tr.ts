@@ -455,6 +455,8 @@ export const tr: TranslationTable = {
       'Özel anahtarınızı sizin için kurtaramayız. Kaybederseniz geri getirmek için yapabileceğimiz hiçbir şey yoktur.',
     phraseOpensMore:
       'Kurtarma ifadesini de saklayın: özel anahtar tek başına tüm ağlardaki coinlerinize erişmeye yetmez.',
+    otherAccounts:
+      'Bu telefondaki bazı hesapların kendi ifadesi veya anahtarı var. Her birini açın ve onları da yedekleyin.',
     alertTitle: 'Özel anahtarınızı asla kimseye vermeyin.',
     callToAction: 'Lütfen',
     phrase: 'Özel anahtarımı asla kimseye vermeyeceğim',

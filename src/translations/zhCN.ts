@@ -301,6 +301,7 @@ export const zhCN: TranslationTable = {
     dangerZone: '警告：危险区域',
     weCantRecover: '我们无法为您找回私钥。一旦丢失，我们没有任何办法恢复。',
     phraseOpensMore: '请同时保存助记词：仅凭私钥无法找回您在部分网络上的资产。',
+    otherAccounts: '此手机上的部分账户有各自的助记词或密钥。请逐个打开并同样备份。',
     alertTitle: '切勿将私钥交给任何人。',
     callToAction: '请输入',
     phrase: '我绝不会把私钥交给任何人',

@@ -301,6 +301,7 @@ export const zhTW: TranslationTable = {
     dangerZone: '警告：危險區域',
     weCantRecover: '我們無法為您找回私鑰。一旦遺失，我們沒有任何辦法復原。',
     phraseOpensMore: '請同時保存助記詞：僅憑私鑰無法找回您在部分網路上的資產。',
+    otherAccounts: '此手機上的部分帳戶有各自的助記詞或金鑰。請逐個開啟並同樣備份。',
     alertTitle: '切勿將私鑰交給任何人。',
     callToAction: '請輸入',
     phrase: '我絕不會把私鑰交給任何人',

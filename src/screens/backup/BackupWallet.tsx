@@ -6,6 +6,8 @@ import { CopyButton } from '@/components/UI/CopyButton';
 import { Text } from '@/components/UI/Text';
 import { useInstabugPrivateView } from '@/hooks/useInstabugPrivateView';
 import { usePreventScreenshot } from '@/hooks/usePreventScreenshot';
+import { hasOtherSecretsSelector } from '@/services/accounts/accountSelectors';
+import { useSelector } from '@/store/hooks';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { BackupScreenProps } from '@/types/routes';
@@ -18,6 +20,8 @@ export function BackupWallet({ navigation }: BackupScreenProps<'BackupScreen'>) 
   const secretsView = useRef<View>(null);
   useInstabugPrivateView(secretsView);
   const secrets = useKeyRecovery(navigation);
+  // In most wallets one phrase opens all accounts, so people would note only this one.
+  const hasOtherSecrets = useSelector(hasOtherSecretsSelector);
 
   return (
     <ScrollView bounces={false} contentContainerStyle={styles.page} testID="BackupWallet-Wrapper">
@@ -38,6 +42,9 @@ export function BackupWallet({ navigation }: BackupScreenProps<'BackupScreen'>) 
           testID="BackupWallet-Mnemonic"
         />
       </View>
+      {hasOtherSecrets && (
+        <Text style={styles.note}>{translate('backupWallet.otherAccounts')}</Text>
+      )}
       <View style={styles.warning}>
         <WarningIcon style={styles.warningIcon} />
         <Text style={styles.warningText} testID="BackupWallet-Desc">

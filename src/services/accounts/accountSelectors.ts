@@ -11,6 +11,11 @@ export const currentAuthSelector = ({ account }: StateWithAccount) => account?.c
 export const allAuthsSelector = ({ account }: StateWithAccount) => account?.allAuths;
 export const currentAuthKeysSelector = ({ account }: StateWithAccount) =>
   account?.currentAuth?.keys ?? noKeys;
+/** Returns whether accounts are listed that the secret of the current one does not open. */
+export function hasOtherSecretsSelector(state: StateWithAccount): boolean {
+  const [current] = currentAuthKeysSelector(state);
+  return allAuthsSelector(state)?.some(({ keys }) => keys?.[0] !== current) ?? false;
+}
 export const currentAuthChainInfoSelector = ({ account }: StateWithAccount) => account?.chain;
 /**
  * Returns whether the account has another key than the one in use, or may have one. Strangers can create such accounts for
