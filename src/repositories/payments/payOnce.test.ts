@@ -89,18 +89,11 @@ test.each<[string, Outcome[], Status[], string[]]>([
   },
 );
 
-test('after a refusal the user makes the same payment, and a site can correct it', async () => {
-  const ofSite = networkWith(['refused', 'accepted'], ['refused', 'refused']);
-  expect(await ofSite.press()).toBe('refused');
-  noteThatUserHasLeft();
-  expect(await ofSite.press()).toBe('signature 2');
-
-  // A dishonest node could broadcast the first payment beside another.
-  const own = networkWith(['refused', 'accepted'], ['refused', 'refused']);
-  const press = () => payFromScreen(() => true, own.press);
+test('a payment that was refused is signed anew after the user has left its screen', async () => {
+  const { press } = networkWith(['refused', 'accepted'], ['refused', 'refused']);
   expect(await press()).toBe('refused');
   noteThatUserHasLeft();
-  expect(await press()).toBe('signature 1');
+  expect(await press()).toBe('signature 2');
 });
 
 test('a payment that went through before the user left is not reported as a new one', async () => {

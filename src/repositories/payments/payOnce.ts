@@ -11,10 +11,9 @@ export type PaymentStatus<Receipt> =
   /** The transaction can never be executed: it has expired, or another one has used its nonce or outputs. */
   | { is: 'void' }
   /**
-   * The network has refused the transaction and does not know it. It could still be executed: the network may have
-   * refused only a copy of a request that it is working on, or a dishonest node may broadcast it later. So the next
-   * press broadcasts the same bytes. If the payment has been changed or a site asks again, another one is signed,
-   * because the bytes may have been wrong.
+   * The network has refused the transaction and does not know it. It could still arrive, because the network may
+   * have refused only a copy of a request that it is working on. So the next press broadcasts the same bytes.
+   * They may be wrong, though. If the user leaves the screen or changes the payment, another one may be signed.
    */
   | { is: 'refused' }
   /** The transaction could still be executed. */
@@ -334,15 +333,10 @@ async function startAttempt<Receipt>(
     press.hasStarted = true;
   };
   const notExcluded = open.filter(({ payment }) => !payment.isExclusive);
-  const repeatable = refused.filter(
-    ({ payment, isLeft }) =>
-      !payment.isExclusive && (!isLeft || (press.isOwn && !payment.isKeptByService)),
-  );
+  const repeatable = refused.filter(({ payment, isLeft }) => !payment.isExclusive && !isLeft);
   const same = [...notExcluded, ...repeatable].find((attempt) => attempt.key === key);
   if (same) {
     start();
-    // It was refused before the user left its screen, so it is this press that makes it.
-    if (repeatable.includes(same)) same.isLeft = false;
     return same;
   }
   const kept = refused.filter(({ payment }) => payment.isKeptByService);
