@@ -255,7 +255,7 @@ async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt>
       const { paid, open, refused } = await lookUpAttempts<Receipt>(press);
       if (paid) return paid.receipt;
       const isKept = refused.some((earlier) => earlier.payment.isKeptByService);
-      if (press.isOwn && open.length === 0 && !isKept) void noteSettled(press.purpose);
+      if (press.isOwn && open.length === 0 && !isKept) noteSettled(press.purpose);
       throw errorToTell(error, open);
     },
   );
@@ -314,7 +314,7 @@ const OPEN = { is: 'open' } as const;
 
 /** Forgets an attempt that was executed, and those that it has excluded. */
 function forgetPaid(paid: Attempt): void {
-  void noteSettled(paid.purpose);
+  noteSettled(paid.purpose);
   for (const attempt of attempts) {
     const isExcluded = paid.payment.isExclusive && attempt.purpose === paid.purpose;
     if (attempt === paid || isExcluded) attempts.delete(attempt);

@@ -1,8 +1,13 @@
 import { UnconfirmedError } from '@libs/chain-api/rpcError';
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
+import { wait } from '@/lib/wait';
 
 // Nothing here calls the sandbox. The file is a `.sandbox` test because it loads modules again, and only these tests have a
 // module graph of their own.
+
+afterEach(() => {
+  vi.restoreAllMocks();
+});
 
 /** Starts the app. The returned function presses the button of a payment, and returns what the user is told. */
 async function startApp() {
@@ -21,7 +26,10 @@ async function startApp() {
     };
     const inFront = () => true;
     const paying = payFromScreen(inFront, () => payOnce([payee], sign));
-    return paying.catch(({ name }: Error) => name);
+    const told = await paying.catch(({ name }: Error) => name);
+    // The next frame shows it to the user.
+    await wait(100);
+    return told;
   };
 }
 
@@ -57,4 +65,20 @@ test('after a restart a refused payment holds back the next one only if the brid
   expect(await pressAgain('node')).toBe('sent');
   expect(await pressAgain('bridge')).toBe('EarlierUnconfirmedError');
   expect(await pressAgain('bridge')).toBe('sent');
+});
+
+test('after a restart the user learns of a payment whose outcome was never shown', async () => {
+  const press = await startApp();
+  const { AppState } = await import('react-native');
+  const state = vi.spyOn(AppState, 'currentState', 'get').mockReturnValue('background');
+  expect(await press('nora')).toBe('sent');
+  state.mockRestore();
+  // The browser is loading the page again.
+  vi.spyOn(globalThis, 'requestAnimationFrame').mockReturnValue(0);
+  expect(await press('colin')).toBe('sent');
+
+  const pressAgain = await startApp();
+  for (const payee of ['nora', 'colin']) {
+    expect(await pressAgain(payee)).toBe('EarlierUnconfirmedError');
+  }
 });

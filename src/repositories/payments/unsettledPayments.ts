@@ -1,6 +1,7 @@
 import { number, object, recordOf } from '@/lib/shape';
 import { loadStoredJson, saveJson } from '@/lib/storedJson';
 import { ONE_HOUR } from '@/lib/time';
+import { runInForeground } from '@/platform/device/appState';
 import { EStoreKeys } from '@/types/storeKeys';
 
 // When the app is closed or the page is loaded again, `payOnce` forgets its attempts. People then try again, and would pay
@@ -28,8 +29,14 @@ export async function noteUnsettled(purpose: string): Promise<void> {
   await saveJson(EStoreKeys.UnsettledPayments, payments);
 }
 
-/** Must be called when the user learns the outcome. */
-export async function noteSettled(purpose: string): Promise<void> {
+/**
+ * Must be called when the outcome is known. The payment is forgotten only when the user can see the outcome: a phone can
+ * end the app in the background, and a page that is being loaded again draws no more frames.
+ */
+export const noteSettled = (purpose: string): void =>
+  runInForeground(() => requestAnimationFrame(() => void forget(purpose)));
+
+async function forget(purpose: string): Promise<void> {
   const { [purpose]: settled, ...others } = await load();
   if (settled) await saveJson(EStoreKeys.UnsettledPayments, others);
 }
@@ -38,6 +45,6 @@ export async function noteSettled(purpose: string): Promise<void> {
 export async function takeUnsettledOfOtherRun(purpose: string): Promise<boolean> {
   const payment = (await load())[purpose];
   if (!payment || payment.run === thisRun) return false;
-  await noteSettled(purpose);
+  await forget(purpose);
   return Date.now() - payment.startedAt < ONE_HOUR;
 }
