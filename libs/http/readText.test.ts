@@ -17,6 +17,6 @@ test('a service cannot fill the memory with one response', async () => {
   expect(await readText(responseOf([bytes.slice(0, 1), bytes.slice(1)]))).toBe('€');
 
   const megabyte = new Uint8Array(1_000_000);
-  const large = responseOf(Array(200).fill(megabyte));
+  const large = responseOf(Array(10).fill(megabyte));
   await expect(readText(large)).rejects.toThrow('too large');
 });

@@ -1,5 +1,5 @@
-/** Honest responses have a few megabytes. A stranger can make the list of an address longer with tiny payments. */
-const MAX_BYTES = 100_000_000;
+/** Honest responses on Norvix, the only network of the browser build, have a megabyte or two. */
+const MAX_BYTES = 5_000_000;
 
 /**
  * Returns the body of a response, and throws if it is too large. A service could otherwise freeze the page at each start
