@@ -22,7 +22,7 @@ import { useIsMounted } from './useIsMounted';
  * Nothing is signed later than this after the press. A payment fails earlier even if no node responds. So the device
  * must have slept meanwhile, and the user may have paid in another way.
  */
-const MAX_WAIT_MS = ONE_MINUTE;
+const MAX_WAIT_MS = 2 * ONE_MINUTE;
 
 interface Payment {
   /**
