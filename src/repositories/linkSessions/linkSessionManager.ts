@@ -17,8 +17,8 @@ import { isSameSession, siteOf } from './sessionRecord';
  */
 const MAX_REMEMBERED_NONCES = 100;
 
-/** The maximum pause after a message that was dropped. The device may have slept while it was read. */
-const MAX_PAUSE_MS = 30_000;
+/** The maximum pause after a message that was dropped. It may have waited for a slow node, and others may be expected. */
+const MAX_PAUSE_MS = 2000;
 
 /** Each log-in opens a session, with a channel that the wallet listens to. Of each site, the last ones are kept. */
 const MAX_SESSIONS_OF_SITE = 5;
@@ -130,8 +130,8 @@ export class NorvixLinkSessionManager {
         await this.handle(message, data.length);
       } catch (error) {
         logDrop(error);
-        // A small message can take a second to read. A site that sends many must leave the app most of its time.
-        await wait(Math.min(5 * (Date.now() - startedAt), MAX_PAUSE_MS));
+        // A small message can take a second to read. A site that sends many must leave the app half of its time.
+        await wait(Math.min(Date.now() - startedAt, MAX_PAUSE_MS));
       }
     };
     this.handled.set(senderKey, earlier.then(handle));

@@ -448,19 +448,19 @@ test('requests of a linked site are read one by one, so that many at once cannot
   await expect.poll(() => memos().sort(), longTimeout).toEqual(['first', 'other', 'second']);
 });
 
-test('a site whose requests are refused after a long reading leaves the app most of its time', async () => {
+test('a site whose requests are refused after a long reading leaves the app half of its time', async () => {
   const { site, logIn, ask, account } = await start();
   await logIn();
   const startTimes: number[] = [];
   vi.spyOn(account, 'getTXInfo').mockImplementation(async () => {
     startTimes.push(Date.now());
-    await wait(200);
+    await wait(500);
     throw new Error('The request cannot be read');
   });
   for (const memo of ['first', 'second']) await site.post(site.seal(await ask(memo)));
   await expect.poll(() => startTimes, longTimeout).toHaveLength(2);
   const [first = 0, second = 0] = startTimes;
-  expect(second - first).toBeGreaterThan(1000);
+  expect(second - first).toBeGreaterThan(900);
 });
 
 test('requests arrive later if their account is not selected, the link service is down or the device is offline', async () => {
