@@ -411,6 +411,9 @@ describe('sending', () => {
     const { gasLimit, maxFeePerGas } = Transaction.from(await transaction.signEth(priced));
     const { dataFee = 0n } = await transaction.getFeeData(1n, nora);
     expect(gasLimit * (maxFeePerGas ?? 0n) + dataFee).toBe(maxFee);
+    // The site could say that it was not paid, and broadcast this one after the second payment.
+    const withGap = { ...priced, nonce: nonce + 1 };
+    await expect(transaction.signEth(withGap)).rejects.toThrow('"nonce" is missing or invalid');
     expect(verifyMessage('hello', await transaction.personalSign('hello'))).toBe(alice);
     expect(await balance(nora)).toBe(0n);
   });

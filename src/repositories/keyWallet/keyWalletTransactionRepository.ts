@@ -10,6 +10,7 @@ import type { EvmSigning } from '@/types/repositories';
 import type { StoreHandle } from '@/types/state';
 import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
 import { signEvmPayment } from '../payments/evmPayment';
+import { chooseNonceForSite } from '../payments/evmSender';
 import {
   type PaymentIdentity,
   payOnce,
@@ -115,10 +116,10 @@ export abstract class KeyWalletTransactionRepository<Wallet>
 
   async signEth(transaction: PricedEvmTransaction): Promise<string> {
     const wallet = this.requireEvmWallet();
-    return this.unlockAndRun(
-      'signEth',
-      async () => (await wallet.signTransaction(transaction)).raw,
-    );
+    return this.unlockAndRun('signEth', async () => {
+      const nonce = await chooseNonceForSite(wallet, toBigInt(transaction.nonce));
+      return (await wallet.signTransaction({ ...transaction, nonce })).raw;
+    });
   }
 
   async personalSign(message: string | Uint8Array): Promise<string> {

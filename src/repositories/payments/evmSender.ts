@@ -127,6 +127,15 @@ export async function signWithNonce(
 }
 
 /**
+ * Returns the nonce for a transaction that a site broadcasts itself.
+ *
+ * @throws if the site has requested one that would replace another payment, or that leaves a gap. Such a transaction
+ * could be executed after the user has paid again.
+ */
+export const chooseNonceForSite = (account: EvmAccount, requestedNonce?: bigint): Promise<number> =>
+  chooseNonce(senderOf(account), { open: [], requestedNonce });
+
+/**
  * A provider has many nodes. Some lag by blocks, some do not count pending transactions, and any may drop a
  * transaction that it has accepted. So the nonce is the first one after all transactions that the node counts,
  * and after those that the user expects to be executed.
