@@ -74,7 +74,7 @@ it.each([
   [200, 'not JSON', undefined],
   [204, '', undefined],
 ])('accepts a response with status %i and the body "%s"', async (status, text, json) => {
-  vi.stubGlobal('fetch', async () => ({ ok: true, status, text: async () => text }));
+  vi.stubGlobal('fetch', async () => new Response(text || null, { status }));
   expect(await http({ path: 'https://a', method: 'GET' })).toEqual(json);
 });
 

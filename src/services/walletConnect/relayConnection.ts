@@ -1,5 +1,7 @@
 import type { IWalletKit } from '@reown/walletkit';
 import { getErrorMessage } from '@/lib/errors';
+import { ONE_SECOND } from '@/lib/time';
+import { waitAtMost } from '@/lib/wait';
 import { onAppStateChange } from '@/platform/device/appState';
 
 /**
@@ -32,4 +34,13 @@ export function reconnectAfterSleep({ relayer, pairing }: IWalletKit['core']): v
     await reconnect();
     return pair(params);
   };
+}
+
+/**
+ * Limits the time for which WalletKit waits until the relay has ended a subscription. If the connection is replaced
+ * meanwhile, the response never arrives, and WalletKit would handle no message of any site until the app is started again.
+ */
+export function limitUnsubscribing({ relayer }: IWalletKit['core']): void {
+  const unsubscribe = relayer.unsubscribe.bind(relayer);
+  relayer.unsubscribe = (...args) => waitAtMost(3 * ONE_SECOND, unsubscribe(...args));
 }

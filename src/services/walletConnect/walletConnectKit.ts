@@ -10,7 +10,7 @@ import { WALLET_NAME } from '@/types/appNames';
 import { refuseForgedMessages } from './forgedMessages';
 import { limitMessages } from './messageLimits';
 import { keepProposals } from './pendingProposals';
-import { reconnectAfterSleep } from './relayConnection';
+import { limitUnsubscribing, reconnectAfterSleep } from './relayConnection';
 
 // Other files import only types of the WalletConnect library. Because the library is large, this file
 // is loaded only when a wallet needs it.
@@ -33,6 +33,7 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
   refuseForgedMessages(core);
   limitMessages(core);
   reconnectAfterSleep(core);
+  limitUnsubscribing(core);
 
   const kit = await WalletKit.init({
     core,

@@ -71,6 +71,12 @@ test('what no honest site sends is refused, since WalletKit would save it or end
   expect(await canRespondTo('wc_sessionPropose')).toBe(false);
 });
 
+test('a site that has ended its session holds up no other site if the connection is replaced', async () => {
+  const { relayer } = (await web3wallet.require()).core;
+  vi.spyOn(relayer.subscriber, 'unsubscribe').mockReturnValue(new Promise(() => {}));
+  await relayer.unsubscribe('the ended session');
+});
+
 test('a flood of messages is ignored, but not the messages of other sites', async () => {
   const { relayer } = (await web3wallet.require()).core;
   vi.spyOn(relayer.subscriber, 'isKnownTopic').mockResolvedValue(true);
