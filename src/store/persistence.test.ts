@@ -14,7 +14,7 @@ import { configureStore } from './configureStore';
 import { saveEntryAttempts } from './entryAttempts/savedAttempts';
 import { setDisabledChains } from './portfolio/actions';
 import { setSessionsSync } from './sessions/actions';
-import { setTavroValidatorsActionCreator } from './staking/actions';
+import { setDelegatorActionCreator, setTavroValidatorsActionCreator } from './staking/actions';
 import { setAccountAssetsActionCreator } from './tokens/actions';
 import { setAssetsTransfersActionCreator } from './transfers/actions';
 
@@ -247,4 +247,19 @@ test('the saved state stays small enough to be read on Android, and the account 
   const unreadable = { account_name: 'bob', permissions: [], voter_info: { producers: {} as [] } };
   store.dispatch(setAccountChainActionCreator(unreadable));
   expect((await restart()).account.currentAuth?.actor).toBe('bob');
+});
+
+test('a node cannot prevent with nested lists that the account is saved', async () => {
+  const nested = JSON.parse(`${'['.repeat(9000)}${']'.repeat(9000)}`);
+  const store = await start();
+  store.dispatch(selectAccount('carol'));
+  const voter = { owner: 'carol', isqualified: 1, claimamount: 5, lastclaim: 1 };
+  store.dispatch(setDelegatorActionCreator({ ...voter, nested } as typeof voter));
+  const required_auth = { threshold: 1, keys: [], accounts: [], waits: nested };
+  const permissions = [{ perm_name: 'active', parent: 'owner', required_auth }];
+  store.dispatch(setAccountChainActionCreator({ account_name: 'carol', permissions }));
+  await store.flush();
+  const { account, staking } = (await start()).getState();
+  expect(account.currentAuth?.actor).toBe('carol');
+  expect(Object.values(staking)[0]?.delegator).toMatchObject(voter);
 });

@@ -54,7 +54,9 @@ const partToSave: { [Name in SavedName]?: (slice: RootState[Name]) => unknown } 
   account: ({ currentAuth, allAuths, chain, ...rest }) => ({
     ...rest,
     chain:
-      chainAccount(chain) && JSON.stringify(chain).length <= MAX_CHAIN_LENGTH ? chain : undefined,
+      chainAccount(chain) && JSON.stringify(serializeSlice(chain)).length <= MAX_CHAIN_LENGTH
+        ? chain
+        : undefined,
     currentAuth: currentAuth && withoutEnteredKeys(currentAuth),
     allAuths: allAuths && entriesThatFit(allAuths.map(withoutEnteredKeys)),
   }),

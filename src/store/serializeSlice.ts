@@ -37,11 +37,18 @@ export function deserializeSlice({ value, pictures }: SavedSlice): unknown {
   });
 }
 
-function mapLeaves(value: unknown, change: (leaf: unknown) => unknown): unknown {
-  if (Array.isArray(value)) return value.map((entry) => mapLeaves(entry, change));
+/**
+ * The app's own values have fewer levels. A node can nest thousands of lists in each other, and what lies deeper is left
+ * out: it would exceed the stack, and nothing could be saved any more.
+ */
+const MAX_LEVELS = 30;
+
+function mapLeaves(value: unknown, change: (leaf: unknown) => unknown, level = 1): unknown {
+  if (level > MAX_LEVELS) return undefined;
+  if (Array.isArray(value)) return value.map((entry) => mapLeaves(entry, change, level + 1));
   if (typeof value !== 'object' || value === null || value instanceof BN) return change(value);
   // With thousands of validators, Object.entries would block the screen for several frames.
   const copy: Record<string, unknown> = { ...value };
-  for (const name in copy) copy[name] = mapLeaves(copy[name], change);
+  for (const name in copy) copy[name] = mapLeaves(copy[name], change, level + 1);
   return copy;
 }
