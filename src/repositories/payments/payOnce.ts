@@ -252,10 +252,9 @@ async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt>
     },
     async (error) => {
       attempts.add(attempt);
-      const { paid, open, refused } = await lookUpAttempts<Receipt>(press);
+      const { paid, open } = await lookUpAttempts<Receipt>(press);
       if (paid) return paid.receipt;
-      const isKept = refused.some((earlier) => earlier.payment.isKeptByService);
-      if (press.isOwn && open.length === 0 && !isKept) noteSettled(press.purpose);
+      if (press.isOwn && open.length === 0) settle(press.purpose);
       throw errorToTell(error, open);
     },
   );
@@ -314,11 +313,19 @@ const OPEN = { is: 'open' } as const;
 
 /** Forgets an attempt that was executed, and those that it has excluded. */
 function forgetPaid(paid: Attempt): void {
-  noteSettled(paid.purpose);
   for (const attempt of attempts) {
     const isExcluded = paid.payment.isExclusive && attempt.purpose === paid.purpose;
     if (attempt === paid || isExcluded) attempts.delete(attempt);
   }
+  settle(paid.purpose);
+}
+
+/** Notes that no payment with this purpose is open, unless a service could have kept one. */
+function settle(purpose: string): void {
+  const isKept = [...attempts].some(
+    (attempt) => attempt.purpose === purpose && attempt.payment.isKeptByService,
+  );
+  if (!isKept) noteSettled(purpose);
 }
 
 /** Returns the attempt that this press broadcasts: an earlier one that it repeats, or a new one. */

@@ -9,7 +9,10 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** Starts the app. The returned function presses the button of a payment, and returns what the user is told. */
+/**
+ * Starts the app. The returned function presses the button of a payment, and returns what the user is told. An amount can
+ * follow the payee's name.
+ */
 async function startApp() {
   vi.resetModules();
   const { payFromScreen, payOnce } = await import('./payOnce');
@@ -25,7 +28,9 @@ async function startApp() {
       return { isKeptByService, broadcast, lookUp };
     };
     const inFront = () => true;
-    const paying = payFromScreen(inFront, () => payOnce([payee], sign));
+    const paying = payFromScreen(inFront, () =>
+      payOnce([payee], sign, payee.split(' ').slice(0, 1)),
+    );
     const told = await paying.catch(({ name }: Error) => name);
     // The next frame shows it to the user.
     await wait(100);
@@ -59,12 +64,15 @@ test('after a restart a refused payment holds back the next one only if the brid
   const press = await startApp();
   const refuse = () => Promise.reject(new Error('The quote has expired'));
   expect(await press('node', refuse, 'refused')).toBe('Error');
-  expect(await press('bridge', refuse, 'refused', true)).toBe('Error');
+  expect(await press('bridge 500', refuse, 'refused', true)).toBe('Error');
+  // The bridge could ask for a test payment first.
+  expect(await press('bridge 1')).toBe('EarlierUnconfirmedError');
+  expect(await press('bridge 1')).toBe('sent');
 
   const pressAgain = await startApp();
   expect(await pressAgain('node')).toBe('sent');
-  expect(await pressAgain('bridge')).toBe('EarlierUnconfirmedError');
-  expect(await pressAgain('bridge')).toBe('sent');
+  expect(await pressAgain('bridge 500')).toBe('EarlierUnconfirmedError');
+  expect(await pressAgain('bridge 500')).toBe('sent');
 });
 
 test('after a restart the user learns of a payment whose outcome was never shown', async () => {
