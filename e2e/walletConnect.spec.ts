@@ -109,10 +109,20 @@ test('a site connects, gets signatures and a payment, switches the network, and 
   await approve(`spender: ${bruno}value: 2500000`, 'wc typed data');
   expect(await permit).toBe(alice);
 
-  const fields = { gas: '0x7530', gasPrice: '0x4a817c800', nonce: '0x63', data: '0xc0ffee' };
+  const count = await sandbox.run(
+    'evm.call',
+    'ethereum',
+    'eth_getTransactionCount',
+    alice,
+    'latest',
+  );
+  const nextNonce = Number(count);
+  const fields = { gas: '0x7530', gasPrice: '0x4a817c800', nonce: count, data: '0xc0ffee' };
   const signing = site.signTransaction({ ...payment, ...fields });
   await approve(
-    /Amount0\.1ETHMax Fee0\.0006ETH.*0\.00000002ETHGas Limit30000Nonce99Data0xc0ffee/,
+    new RegExp(
+      `Amount0\\.1ETHMax Fee0\\.0006ETH.*0\\.00000002ETHGas Limit30000Nonce${nextNonce}Data0xc0ffee`,
+    ),
     'wc transaction',
   );
   const { from, to, value, gasLimit, gasPrice, nonce, data, chainId } = await signing;
@@ -122,7 +132,7 @@ test('a site connects, gets signatures and a payment, switches the network, and 
     10n ** 17n,
     30_000n,
     20n * 10n ** 9n,
-    99,
+    nextNonce,
     '0xc0ffee',
     1n,
   ]);

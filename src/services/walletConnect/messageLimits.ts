@@ -1,4 +1,5 @@
 import type { IWalletKit } from '@reown/walletkit';
+import { getErrorMessage } from '@/lib/errors';
 import { ONE_MINUTE } from '@/lib/time';
 
 type Core = IWalletKit['core'];
@@ -80,5 +81,30 @@ function forgetOldRequests(history: Core['history']): void {
     );
     for (const { id } of settled.slice(0, -MAX_KEPT_MESSAGES)) history.records.delete(id);
     set(topic, { ...request, params: {} }, chainId);
+  };
+}
+
+interface SiteMessage {
+  topic: string;
+  payload: { method: string };
+}
+
+/**
+ * Lets the messages of a site wait only for its own earlier ones. WalletKit handles those of all sites one by one, and
+ * waits for the network at each, so that one site could hold up the requests of the others for minutes.
+ */
+export function separateSites(kit: IWalletKit): void {
+  const engine = kit.engine.signClient.engine as unknown as {
+    processRequest(message: SiteMessage): Promise<void>;
+  };
+  const { processRequest } = engine;
+  const handled = new Map<string, Promise<void>>();
+  engine.processRequest = async (message) => {
+    const earlier = handled.get(message.topic) ?? Promise.resolve();
+    const handling = earlier.then(() => processRequest(message));
+    handled.set(
+      message.topic,
+      handling.catch((error) => debug.log('A message was not handled', getErrorMessage(error))),
+    );
   };
 }

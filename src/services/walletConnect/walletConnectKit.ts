@@ -8,7 +8,7 @@ import { config } from '@/services/networks/evmChains';
 import { settings } from '@/settings/settings';
 import { WALLET_NAME } from '@/types/appNames';
 import { refuseForgedMessages } from './forgedMessages';
-import { limitMessages } from './messageLimits';
+import { limitMessages, separateSites } from './messageLimits';
 import { keepProposals } from './pendingProposals';
 import { limitUnsubscribing, reconnectAfterSleep } from './relayConnection';
 
@@ -47,6 +47,7 @@ export async function openWalletConnectKit(): Promise<IWalletKit> {
     signConfig: { disableRequestQueue: true },
   });
   keepProposals(kit);
+  separateSites(kit);
   return kit;
 }
 

@@ -77,6 +77,22 @@ test('a site that has ended its session holds up no other site if the connection
   await relayer.unsubscribe('the ended session');
 });
 
+test('a site whose message waits for the network holds up no other site', async () => {
+  const { engine } = (await web3wallet.require()).engine.signClient;
+  const handled: string[] = [];
+  Object.assign(engine, {
+    onSessionPingRequest(site: string) {
+      handled.push(site);
+      return new Promise(() => {});
+    },
+  });
+  for (const topic of ['slow', 'slow', 'other']) {
+    const message = { topic, payload: { method: 'wc_sessionPing' } };
+    await Reflect.get(engine, 'onRelayEventRequest')(message);
+  }
+  expect(handled).toEqual(['slow', 'other']);
+});
+
 test('a flood of messages is ignored, but not the messages of other sites', async () => {
   const { relayer } = (await web3wallet.require()).core;
   vi.spyOn(relayer.subscriber, 'isKnownTopic').mockResolvedValue(true);
