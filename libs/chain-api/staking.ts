@@ -116,10 +116,18 @@ export async function getNvxVoter(
     // Who stakes the rewards again signs this amount. A single node could name that of all savings.
   }, 2);
   // If the account has no row, the node returns the next account's.
-  const voters = lists.map((rows) => rows.find(({ owner }) => owner === account));
-  // Rewards grow with each second, so honest nodes can differ. A false amount of a single node is not in the middle.
-  voters.sort((a, b) => Number(a?.claimamount) - Number(b?.claimamount));
-  return voters[Math.floor((voters.length - 1) / 2)];
+  const voters = lists.flatMap((rows) => rows.find(({ owner }) => owner === account) ?? []);
+  if (voters.length < lists.length / 2) return undefined;
+  // Rewards grow with each second, so honest nodes can differ. What a single node invents is not in the middle. Of two
+  // nodes, the one counts that lets the user claim more often: the chain refuses what is not due.
+  const middle = <Figure>(figures: Figure[]): Figure =>
+    figures.sort((a, b) => Number(a) - Number(b))[Math.floor((figures.length - 1) / 2)] as Figure;
+  return {
+    owner: account,
+    claimamount: middle(voters.map((voter) => voter.claimamount)),
+    lastclaim: middle(voters.map((voter) => voter.lastclaim)),
+    isqualified: Number(!middle(voters.map((voter) => !voter.isqualified))),
+  };
 }
 
 /**

@@ -133,11 +133,21 @@ describe('staking', () => {
   });
 
   test('a single node cannot invent rewards while those of the others differ by a second', async () => {
-    for (const [index, claimamount] of [50_000_000, 100, 101].entries()) {
-      const body = JSON.stringify({ rows: [{ owner: 'alice', claimamount, lastclaim: 7 }] });
-      await control.fault(`norvix/node${index + 1}`, { body, delay: index * 100 });
-    }
-    expect(await set.staking.getDelegator('alice')).toMatchObject({ claimamount: 101 });
+    const honest = { owner: 'alice', isqualified: 1, lastclaim: 7 };
+    const report = async (lie: object) => {
+      const rows = [{ claimamount: 101, ...lie }, { claimamount: 100 }, { claimamount: 102 }];
+      for (const [index, row] of rows.entries()) {
+        const body = JSON.stringify({ rows: [{ ...honest, ...row }] });
+        await control.fault(`norvix/node${index + 1}`, { body, delay: index * 100 });
+      }
+      return set.staking.getDelegator('alice');
+    };
+    expect(await report({ claimamount: 50_000_000 })).toMatchObject({ claimamount: 102 });
+    // Nor can it prevent that they are claimed.
+    expect(await report({ isqualified: 0, lastclaim: 4e9 })).toMatchObject({
+      isqualified: 1,
+      lastclaim: 7,
+    });
     await control.fault('norvix/node1', { body: JSON.stringify({ rows: [null] }) });
     expect(await set.staking.getDelegator('alice')).toMatchObject({ claimamount: 100 });
   });
