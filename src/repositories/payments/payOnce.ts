@@ -246,7 +246,7 @@ async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt>
   if (press.isOwn) await waitAtMost(ONE_SECOND, noteUnsettled(press.purpose));
   return payment.broadcast().then(
     (receipt) => {
-      forgetPaid(attempt);
+      forgetPaid(attempt, earlier.open);
       if (isLeft) throw new PaidEarlierError(attempt.startedAt, receipt);
       return receipt;
     },
@@ -254,7 +254,7 @@ async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt>
       attempts.add(attempt);
       const { paid, open } = await lookUpAttempts<Receipt>(press);
       if (paid) return paid.receipt;
-      if (press.isOwn && open.length === 0) settle(press.purpose);
+      if (press.isOwn) settle(press.purpose, open);
       throw errorToTell(error, open);
     },
   );
@@ -304,28 +304,29 @@ async function lookUpAttempts<Receipt>(press: Press): Promise<EarlierAttempts<Re
   const same = paid.find(({ attempt }) => attempt.key === key);
   const reported = same ?? paid[0];
   if (!reported) return unpaid;
-  forgetPaid(reported.attempt);
+  forgetPaid(reported.attempt, unpaid.open);
   if (same && !same.attempt.isLeft) return { ...unpaid, paid: same };
   throw new PaidEarlierError(reported.attempt.startedAt, same?.receipt);
 }
 
 const OPEN = { is: 'open' } as const;
 
-/** Forgets an attempt that was executed, and those that it has excluded. */
-function forgetPaid(paid: Attempt): void {
+/** Forgets an attempt that was executed, and those that it has excluded. `open` contains others that may still be. */
+function forgetPaid(paid: Attempt, open: readonly Attempt[] = []): void {
   for (const attempt of attempts) {
     const isExcluded = paid.payment.isExclusive && attempt.purpose === paid.purpose;
     if (attempt === paid || isExcluded) attempts.delete(attempt);
   }
-  settle(paid.purpose);
+  settle(paid.purpose, open);
 }
 
-/** Notes that no payment with this purpose is open, unless a service could have kept one. */
-function settle(purpose: string): void {
-  const isKept = [...attempts].some(
-    (attempt) => attempt.purpose === purpose && attempt.payment.isKeptByService,
+/** Notes that no payment with this purpose is open, unless one of these is, or a service could have kept one. */
+function settle(purpose: string, open: readonly Attempt[]): void {
+  const isOpen = [...attempts].some(
+    (attempt) =>
+      attempt.purpose === purpose && (attempt.payment.isKeptByService || open.includes(attempt)),
   );
-  if (!isKept) noteSettled(purpose);
+  if (!isOpen) noteSettled(purpose);
 }
 
 /** Returns the attempt that this press broadcasts: an earlier one that it repeats, or a new one. */

@@ -42,7 +42,10 @@ test('after a restart the user learns once of a payment whose outcome is unknown
   const press = await startApp();
   expect(await press('alice')).toBe('sent');
   const unknown = () => Promise.reject(new UnconfirmedError());
-  expect(await press('bruno', unknown)).toBe('UnconfirmedError');
+  expect(await press('bruno 500', unknown)).toBe('UnconfirmedError');
+  // Somebody who is unsure makes a small payment first.
+  expect(await press('bruno 1')).toBe('EarlierUnconfirmedError');
+  expect(await press('bruno 1')).toBe('sent');
   // The app is closed before this one has an outcome.
   const isBroadcast = new Promise<void>((resolve) => {
     press('carol', () => {
@@ -54,7 +57,7 @@ test('after a restart the user learns once of a payment whose outcome is unknown
 
   const pressAgain = await startApp();
   expect(await pressAgain('alice')).toBe('sent');
-  for (const payee of ['bruno', 'carol']) {
+  for (const payee of ['bruno 500', 'carol']) {
     expect(await pressAgain(payee)).toBe('EarlierUnconfirmedError');
     expect(await pressAgain(payee)).toBe('sent');
   }
