@@ -578,12 +578,13 @@ test('a token arrives although its recipient has emptied the address since the e
   expect(await control.run('evm.balance', 'ethereum', carol, 'USDC')).toBe('1');
 });
 
-test('a payment is refused while another device is spending the same tokens', async () => {
+test('a payment that another device or an earlier run has made may be the one that is repeated', async () => {
   const press = await kinds.token();
   const { alice } = evmAddresses;
   await node('evm_setAutomine', false);
   await sendElsewhere(alice, evmTokens.USDC.address, await transferOfAllUsdc(alice));
-  await expect(press()).rejects.toThrow(translate('evm.nonceTaken'));
+  // "Nothing was sent. Try again." would make people pay twice.
+  await expect(press()).rejects.toMatchObject({ name: 'EarlierUnconfirmedError' });
 });
 
 test('a payment is made in the next block although the base fee rises by a fifth before that', async () => {

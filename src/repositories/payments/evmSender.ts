@@ -189,11 +189,13 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
     return attempt.nonce;
   }
   if (purpose && isPending) {
-    const repeated = transactions.find(
-      (earlier) => earlier.isExpected && earlier.purpose === purpose && earlier.nonce >= minedCount,
+    const waiting = transactions.filter(
+      (earlier) => earlier.isExpected && earlier.nonce >= minedCount,
     );
-    // A user who does not see a payment in the history yet may repeat it.
-    throw repeated ? new EarlierUnconfirmedError() : new Error(translate('evm.nonceTaken'));
+    // A user who does not see a payment in the history yet may repeat it. After a restart the wallet does not know
+    // what is pending, so it could be this very payment.
+    const isOther = waiting.length > 0 && !waiting.some((earlier) => earlier.purpose === purpose);
+    throw isOther ? new Error(translate('evm.nonceTaken')) : new EarlierUnconfirmedError();
   }
   return nonce;
 }
