@@ -1,3 +1,4 @@
+import { isObject } from '@libs/http/isObject';
 import type { IWalletKit } from '@reown/walletkit';
 
 /** The type of the messages that are encrypted with the key of a session or of a pairing. */
@@ -15,6 +16,14 @@ const REQUESTS_OF_SITES: unknown[] = [
 
 /** The requests of the wallet to which sites respond. */
 const REQUESTS_OF_WALLET = ['wc_sessionSettle', 'wc_sessionUpdate', 'wc_sessionEvent'];
+
+/** The most levels of lists and records in a message. Honest ones have about ten. */
+const MAX_LEVELS = 30;
+
+const isNestedTooDeeply = (value: unknown, level = 1): boolean =>
+  isObject(value) &&
+  (level > MAX_LEVELS ||
+    Object.values(value).some((member) => isNestedTooDeeply(member, level + 1)));
 
 interface Expiring {
   expiryTimestamp?: unknown;
@@ -36,6 +45,8 @@ interface Message {
  * - It saves new keys for each request for one-click authentication, which this wallet does not offer.
  * - It saves ids and expiry times of any type. Some later end the app some seconds after each start, or prevent
  *   WalletKit from starting again.
+ * - It saves all open requests in one list. Phones read 511 levels of JSON and write as many. With a request that has
+ *   this many nothing could be saved any more, and no request of any site would appear.
  */
 export function refuseForgedMessages({ crypto, history }: IWalletKit['core']): void {
   const { decode } = crypto;
@@ -53,7 +64,8 @@ export function refuseForgedMessages({ crypto, history }: IWalletKit['core']): v
   crypto.decode = async (topic, message, options) => {
     if (crypto.getPayloadType(message) !== ENCRYPTED) throw new Error('Unencrypted message');
     const payload = await decode(topic, message, options);
-    if (!isHonest(payload as Message)) throw new Error('Forged message');
+    if (!isHonest(payload as Message) || isNestedTooDeeply(payload))
+      throw new Error('Forged message');
     return payload;
   };
 }

@@ -62,6 +62,9 @@ test('what no honest site sends is refused, since WalletKit would save it or end
     expect(await isRead({ method, params: { request: { expiryTimestamp } } })).toBe(false);
   }
 
+  const nested = JSON.parse('['.repeat(500) + ']'.repeat(500));
+  expect(await isRead({ method, params: { request: { params: ['0x00', nested] } } })).toBe(false);
+
   const canRespondTo = (request: string) => {
     history.set(topic, { id: 1, jsonrpc: '2.0', method: request, params: {} });
     return isRead({ result: true }).finally(() => history.delete(topic));
