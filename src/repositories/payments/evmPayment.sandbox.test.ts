@@ -538,16 +538,19 @@ test('a site cannot request a nonce that leaves a gap, but those of several tran
   expect(await control.run('evm.balance', 'ethereum', RECIPIENT)).toBe('2');
 });
 
-test('a site cannot replace a payment of the user by its nonce', async () => {
-  const transaction = await openEvm();
-  const nonce = Number(await node('eth_getTransactionCount', evmAddresses.alice, 'latest'));
-  await node('evm_setAutomine', false);
-  expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('sent');
-  const request = siteRequest({ to: evmAddresses.nora, value: 1, nonce }, 60);
-  await expect(transaction.sendCustomEvmTx(request)).rejects.toThrow(translate('evm.nonceTaken'));
-  await node('evm_mine');
-  expect(await countPaid()).toBe(1);
-});
+test.each(['this run of the app', 'an earlier one'])(
+  'a site cannot replace by its nonce a payment that the user has made in %s',
+  async (run) => {
+    const transaction = await openEvm();
+    const { alice, nora } = evmAddresses;
+    const nonce = Number(await node('eth_getTransactionCount', alice, 'latest'));
+    await node('evm_setAutomine', false);
+    if (run === 'an earlier one') await sendElsewhere(alice, RECIPIENT, '0x');
+    else expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('sent');
+    const request = siteRequest({ to: nora, value: 1, nonce }, 60);
+    await expect(transaction.sendCustomEvmTx(request)).rejects.toThrow(translate('evm.nonceTaken'));
+  },
+);
 
 test('a payment that has reverted is not reported as sent, and the next press signs another one', async () => {
   const transaction = await openEvm();

@@ -175,11 +175,14 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
     if (requestedNonce > nonce) {
       throw new Error(translate('signingRequest.unreadable', { field: 'nonce' }));
     }
-    const isOfAnother = transactions.some(
-      (earlier) =>
-        earlier.isExpected && earlier.nonce === Number(requestedNonce) && earlier.payee !== payee,
-    );
-    if (requestedNonce < minedCount || isOfAnother) throw new Error(translate('evm.nonceTaken'));
+    // A site may replace only its own transaction. One that this run does not know can be a payment of the user.
+    const rivals = transactions.filter(({ nonce }) => nonce === Number(requestedNonce));
+    const isReplaceable =
+      rivals.some((rival) => rival.payee === payee) &&
+      rivals.every((rival) => rival.payee === payee || !rival.isExpected);
+    if (requestedNonce < minedCount || (requestedNonce < nonce && !isReplaceable)) {
+      throw new Error(translate('evm.nonceTaken'));
+    }
     return Number(requestedNonce);
   }
   const [attempt] = open;
