@@ -95,6 +95,9 @@ test('EVM: a coin from the markets is sent, and the payment appears in its histo
 
   // The wallet started on Ethereum, without the code of Norvix staking, which the switch must load.
   await pressHeaderBack(page);
+  // The home can still be scrolled down, and then shows no menu of networks.
+  await page.mouse.move(210, 400);
+  await page.mouse.wheel(0, -2000);
   await chooseNetwork(page, 'NVX Network');
   await enterPin(page);
   await chooseAsset(page, 'NVX Network');
