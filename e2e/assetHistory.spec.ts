@@ -95,7 +95,7 @@ test('EVM: a coin from the markets is sent, and the payment appears in its histo
 
   // The wallet started on Ethereum, without the code of Norvix staking, which the switch must load.
   await pressHeaderBack(page);
-  // The home can still be scrolled down, and then shows no menu of networks.
+  // Playwright's click on the coin may have scrolled the home, which then shows no menu of networks.
   await page.mouse.move(210, 400);
   await page.mouse.wheel(0, -2000);
   await chooseNetwork(page, 'NVX Network');
