@@ -126,7 +126,9 @@ export async function getNvxVoter(
     owner: account,
     claimamount: middle(voters.map((voter) => voter.claimamount)),
     lastclaim: middle(voters.map((voter) => voter.lastclaim)),
-    isqualified: Number(!middle(voters.map((voter) => !voter.isqualified))),
+    isqualified: Number(
+      2 * voters.filter(({ isqualified }) => isqualified).length >= voters.length,
+    ),
   };
 }
 

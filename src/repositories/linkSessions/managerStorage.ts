@@ -15,7 +15,7 @@ type GetSessions = () => LinkSessionRecord[];
 /** The channel of one account and its link sessions, which are part of the store's state. */
 export class NorvixLinkSessionManagerStorage {
   constructor(
-    public channel: LinkChannel,
+    readonly channel: LinkChannel,
     private readonly setSessions: SetSessions,
     private readonly getSessions: GetSessions,
   ) {}
