@@ -7,6 +7,7 @@ import { wait } from '@/lib/wait';
 
 afterEach(() => {
   vi.restoreAllMocks();
+  vi.unstubAllGlobals();
 });
 
 /**
@@ -79,17 +80,25 @@ test('after a restart a refused payment holds back the next one only if the brid
 });
 
 test('after a restart the user learns of a payment whose outcome was never shown', async () => {
+  const page = new EventTarget();
+  vi.stubGlobal('addEventListener', page.addEventListener.bind(page));
   const press = await startApp();
   const { AppState } = await import('react-native');
   const state = vi.spyOn(AppState, 'currentState', 'get').mockReturnValue('background');
   expect(await press('nora')).toBe('sent');
   state.mockRestore();
-  // The browser is loading the page again.
-  vi.spyOn(globalThis, 'requestAnimationFrame').mockReturnValue(0);
+  // The browser is loading the page again, and most browsers draw no more frames.
+  const frames = vi.spyOn(globalThis, 'requestAnimationFrame').mockReturnValue(0);
   expect(await press('colin')).toBe('sent');
+  frames.mockRestore();
+  const sendWhilePageEnds = async () => {
+    page.dispatchEvent(new Event('beforeunload'));
+    return 'sent';
+  };
+  expect(await press('dora', sendWhilePageEnds)).toBe('sent');
 
   const pressAgain = await startApp();
-  for (const payee of ['nora', 'colin']) {
+  for (const payee of ['nora', 'colin', 'dora']) {
     expect(await pressAgain(payee)).toBe('EarlierUnconfirmedError');
   }
 });

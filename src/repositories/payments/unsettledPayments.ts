@@ -21,25 +21,44 @@ const thisRun = Math.random();
 const load = async () =>
   (await loadStoredJson(EStoreKeys.UnsettledPayments, isUnsettledPayments)) ?? {};
 
+let changed = Promise.resolve();
+
+/** Saves the payments after all earlier changes, so that none of them is lost. */
+function change(edit: (payments: UnsettledPayments) => UnsettledPayments): Promise<void> {
+  changed = changed.then(async () => saveJson(EStoreKeys.UnsettledPayments, edit(await load())));
+  return changed;
+}
+
+/** Whether the browser is loading another page. Firefox draws frames of this one until the other has arrived. */
+let isPageLeft = false;
+globalThis.addEventListener?.('beforeunload', () => {
+  isPageLeft = true;
+});
+
 /** Must be called before a payment is broadcast. */
-export async function noteUnsettled(purpose: string): Promise<void> {
+export function noteUnsettled(purpose: string): Promise<void> {
+  // A link that opens a mail program also looks like the end of the page.
+  isPageLeft = false;
   const startedAt = Date.now();
-  const recent = Object.entries(await load()).filter(([, p]) => startedAt - p.startedAt < ONE_HOUR);
-  const payments = { ...Object.fromEntries(recent), [purpose]: { startedAt, run: thisRun } };
-  await saveJson(EStoreKeys.UnsettledPayments, payments);
+  return change((payments) => {
+    const recent = Object.entries(payments).filter(([, p]) => startedAt - p.startedAt < ONE_HOUR);
+    return { ...Object.fromEntries(recent), [purpose]: { startedAt, run: thisRun } };
+  });
 }
 
 /**
  * Must be called when the outcome is known. The payment is forgotten only when the user can see the outcome: a phone can
- * end the app in the background, and a page that is being loaded again draws no more frames.
+ * end the app in the background, and a browser can be loading the page again.
  */
 export const noteSettled = (purpose: string): void =>
-  runInForeground(() => requestAnimationFrame(() => void forget(purpose)));
+  runInForeground(() =>
+    requestAnimationFrame(() => {
+      if (!isPageLeft) void forget(purpose);
+    }),
+  );
 
-async function forget(purpose: string): Promise<void> {
-  const { [purpose]: settled, ...others } = await load();
-  if (settled) await saveJson(EStoreKeys.UnsettledPayments, others);
-}
+const forget = (purpose: string): Promise<void> =>
+  change(({ [purpose]: _settled, ...others }) => others);
 
 /** Tells once whether another run has made such a payment within the last hour, without learning its outcome. */
 export async function takeUnsettledOfOtherRun(purpose: string): Promise<boolean> {
