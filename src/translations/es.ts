@@ -797,7 +797,7 @@ export const es: TranslationTable = {
     },
     unconfirmed: {
       title: 'Resultado desconocido',
-      text: 'La red no ha confirmado esta transacción, pero aún puede completarse. Es seguro reintentarlo ahora: no se hará dos veces.',
+      text: 'La red no ha confirmado esta transacción, pero aún puede completarse. Es seguro reintentarlo ahora: no se hará dos veces a la misma dirección.',
     },
     heldBack: {
       title: 'El intento anterior sigue pendiente',

@@ -557,7 +557,7 @@ export const id: TranslationTable = {
     },
     unconfirmed: {
       title: 'Hasil belum diketahui',
-      text: 'Jaringan belum mengonfirmasi transaksi ini, tetapi transaksi masih mungkin berhasil. Aman untuk mencoba lagi sekarang: transaksi tidak akan terjadi dua kali.',
+      text: 'Jaringan belum mengonfirmasi transaksi ini, tetapi transaksi masih mungkin berhasil. Aman untuk mencoba lagi sekarang: transaksi tidak akan terjadi dua kali ke alamat yang sama.',
     },
     heldBack: {
       title: 'Percobaan sebelumnya belum selesai',

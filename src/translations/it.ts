@@ -566,7 +566,7 @@ export const it: TranslationTable = {
     },
     unconfirmed: {
       title: 'Esito sconosciuto',
-      text: 'La rete non ha confermato questa transazione, ma potrebbe ancora andare a buon fine. Puoi riprovare ora senza rischi: non verrà eseguita due volte.',
+      text: 'La rete non ha confermato questa transazione, ma potrebbe ancora andare a buon fine. Puoi riprovare ora senza rischi: non verrà eseguita due volte verso lo stesso indirizzo.',
     },
     heldBack: {
       title: 'Tentativo precedente ancora in corso',

@@ -564,7 +564,7 @@ export const nl: TranslationTable = {
     },
     unconfirmed: {
       title: 'Uitkomst onbekend',
-      text: 'Het netwerk heeft deze transactie niet bevestigd, maar ze kan nog doorgaan. Nu opnieuw proberen is veilig: ze wordt niet twee keer uitgevoerd.',
+      text: 'Het netwerk heeft deze transactie niet bevestigd, maar ze kan nog doorgaan. Nu opnieuw proberen is veilig: ze wordt niet twee keer naar hetzelfde adres uitgevoerd.',
     },
     heldBack: {
       title: 'Eerdere poging loopt nog',

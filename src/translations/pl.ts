@@ -555,7 +555,7 @@ export const pl: TranslationTable = {
     },
     unconfirmed: {
       title: 'Wynik nieznany',
-      text: 'Sieć nie potwierdziła jeszcze tej transakcji, ale nadal może ona zostać wykonana. Możesz teraz bezpiecznie spróbować ponownie: nie zostanie wykonana dwa razy.',
+      text: 'Sieć nie potwierdziła jeszcze tej transakcji, ale nadal może ona zostać wykonana. Możesz teraz bezpiecznie spróbować ponownie: nie zostanie wykonana dwa razy na ten sam adres.',
     },
     heldBack: {
       title: 'Poprzednia próba wciąż trwa',

@@ -787,7 +787,7 @@ export const tr: TranslationTable = {
     },
     unconfirmed: {
       title: 'Sonuç bilinmiyor',
-      text: 'Ağ bu işlemi henüz onaylamadı, ancak işlem hâlâ gerçekleşebilir. Şimdi yeniden denemek güvenlidir: işlem iki kez yapılmaz.',
+      text: 'Ağ bu işlemi henüz onaylamadı, ancak işlem hâlâ gerçekleşebilir. Şimdi yeniden denemek güvenlidir: işlem aynı adrese iki kez yapılmaz.',
     },
     heldBack: {
       title: 'Önceki deneme henüz sonuçlanmadı',

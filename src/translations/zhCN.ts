@@ -526,7 +526,7 @@ export const zhCN: TranslationTable = {
     },
     unconfirmed: {
       title: '结果未知',
-      text: '网络尚未确认这笔交易，但它仍可能成功。现在重试是安全的，不会重复执行。',
+      text: '网络尚未确认这笔交易，但它仍可能成功。现在重试是安全的，不会向同一地址重复执行。',
     },
     heldBack: {
       title: '之前的尝试尚未结束',

@@ -526,7 +526,7 @@ export const zhTW: TranslationTable = {
     },
     unconfirmed: {
       title: '結果不明',
-      text: '網路尚未確認這筆交易，但它仍可能成功。現在重試是安全的，不會重複執行。',
+      text: '網路尚未確認這筆交易，但它仍可能成功。現在重試是安全的，不會向同一地址重複執行。',
     },
     heldBack: {
       title: '先前的嘗試尚未結束',
