@@ -273,10 +273,11 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
       const broadcastByService = () => this.withdrawTavro(body);
       return norvixPayment(this.chainClient, signed, { broadcastByService });
     };
-    // The identity does not contain the fee and the quote, which change with every visit. All withdrawals have the same
-    // purpose, because the bridge could refuse one ("Use another network"), and broadcast it after the next.
+    // The identity does not contain the fee and the quote, which change with every visit. All withdrawals, even of other
+    // accounts, have the same purpose, because the bridge could refuse one ("Use another network"), and broadcast it after
+    // the next.
     const identity = [auth.actor, coin.coin, wallet.network, address, amount];
-    return this.pay(identity, sign, [auth.actor, 'withdrawal']);
+    return this.pay(identity, sign, ['withdrawal']);
   }
 
   /**

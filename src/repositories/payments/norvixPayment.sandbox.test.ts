@@ -222,7 +222,13 @@ test('one false history cannot cause a second payment while the others do not re
 type Transactions = Awaited<ReturnType<typeof start>>['transaction'];
 
 /** Makes a withdrawal with a new quote. */
-async function withdraw(transaction: Transactions, address = 'GABC', amount = '3', delay = 0) {
+async function withdraw(
+  transaction: Transactions,
+  address = 'GABC',
+  amount = '3',
+  delay = 0,
+  actor = 'alice',
+) {
   const coin = {
     coin: 'USDC',
     xtokenSymbol: 'XUSDC',
@@ -230,7 +236,7 @@ async function withdraw(transaction: Transactions, address = 'GABC', amount = '3
     xtokenPrecision: 6,
   };
   const wallet = { symbol: 'USDC', network: 'xlm' };
-  const order = { auth, coin, address, amount, fee: '0.1', wallet };
+  const order = { auth: { ...auth, actor }, coin, address, amount, fee: '0.1', wallet };
   const quote = await transaction.getWithdrawalFee('USDC', 'xlm');
   await control.advance(delay);
   return transaction.sendWithdrawal(order, quote?.quoteId ?? '');
@@ -311,18 +317,21 @@ test.each([
 );
 
 test.each([
-  ['with a new quote', 'GKEPT'],
-  ['to another address', 'GOTHER'],
+  ['with a new quote', 'GKEPT', 'alice'],
+  ['to another address', 'GOTHER', 'alice'],
+  ['from another account', 'GKEPT', 'savings'],
 ])(
   'the bridge cannot refuse a withdrawal, keep it, and get another one %s without a warning',
-  async (_, address) => {
+  async (_, address, account) => {
     const { transaction, sign } = await start();
+    await control.run('norvix.createAccount', 'norvix', 'savings', seeds.alice.publicKey);
+    await control.run('norvix.transfer', 'norvix', 'alice', 'savings', '4.000000 XUSDC');
     const refusal = { status: 400, body: '{"error":"The quote has expired"}' };
     await control.fault(WRAP_SERVER, { path: '/withdraw', ...refusal, times: 1 });
     await expect(withdraw(transaction, 'GKEPT')).rejects.toThrow('The quote has expired');
     // The user goes back.
     noteThatUserHasLeft();
-    const press = () => withdraw(transaction, address);
+    const press = () => withdraw(transaction, address, '3', 0, account);
     await expect(press()).rejects.toBeInstanceOf(EarlierUnconfirmedError);
     expect(sign).toHaveBeenCalledTimes(1);
     await press();
