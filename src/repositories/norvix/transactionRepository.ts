@@ -161,7 +161,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   }: Parameters<NorvixTransactionRepository['sendToken']>[0]): Promise<TransactResult> {
     checkRecipient(to);
     const transfer = ownAction(auth, contract, Transfer, { from, to, quantity, memo });
-    return this.send(auth, [transfer], [from, Transfer, contract, to]);
+    // Who tries again from another account also wants to pay once.
+    return this.send(auth, [transfer], [Transfer, contract, to]);
   }
 
   async sendNFTs({

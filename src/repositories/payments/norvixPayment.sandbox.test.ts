@@ -409,6 +409,13 @@ test.each<[string, Press]>([
     'amount',
     (transaction, isRetry) => transaction.sendToken({ ...transfer, asset: nvx(isRetry ? 2 : 1) }),
   ],
+  [
+    'account',
+    (transaction, isRetry) => {
+      const from = isRetry ? 'bruno' : 'alice';
+      return transaction.sendToken({ ...transfer, from, auth: { ...auth, actor: from } });
+    },
+  ],
   ['vote', (transaction, isRetry) => transaction.stake(auth, '5', isRetry ? ['deltanode'] : [])],
   ['amount to unstake', (transaction, isRetry) => transaction.unstake(auth, isRetry ? '6' : '5')],
 ])('after a lost response, a second attempt with another %s is held back', async (_, press) => {

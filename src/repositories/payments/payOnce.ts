@@ -243,7 +243,7 @@ async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt>
     throw errorToTell(error, earlier.open);
   });
   const { payment, isLeft } = attempt;
-  if (press.isOwn) await waitAtMost(ONE_SECOND, noteUnsettled(press.purpose));
+  if (press.isOwn) await waitAtMost(ONE_SECOND, noteUnsettled(press.purpose, press.startedAt));
   return payment.broadcast().then(
     (receipt) => {
       forgetPaid(attempt, earlier.open);

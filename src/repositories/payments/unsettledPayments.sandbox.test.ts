@@ -91,11 +91,10 @@ test('after a restart the user learns of a payment whose outcome was never shown
   const frames = vi.spyOn(globalThis, 'requestAnimationFrame').mockReturnValue(0);
   expect(await press('colin')).toBe('sent');
   frames.mockRestore();
-  const sendWhilePageEnds = async () => {
-    page.dispatchEvent(new Event('beforeunload'));
-    return 'sent';
-  };
-  expect(await press('dora', sendWhilePageEnds)).toBe('sent');
+  // Firefox does. It also ends the requests of the page, and a payment that waited for a node is made only then.
+  const sending = press('dora');
+  page.dispatchEvent(new Event('beforeunload'));
+  expect(await sending).toBe('sent');
 
   const pressAgain = await startApp();
   for (const payee of ['nora', 'colin', 'dora']) {

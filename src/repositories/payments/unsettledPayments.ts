@@ -29,17 +29,17 @@ function change(edit: (payments: UnsettledPayments) => UnsettledPayments): Promi
   return changed;
 }
 
-/** Whether the browser is loading another page. Firefox draws frames of this one until the other has arrived. */
-let isPageLeft = false;
+/**
+ * When the browser last began to load another page. It can draw frames of this one until the other has arrived, and a link
+ * that opens a mail program looks the same. So only payments that were started later are forgotten.
+ */
+let leftAt = 0;
 globalThis.addEventListener?.('beforeunload', () => {
-  isPageLeft = true;
+  leftAt = Date.now();
 });
 
-/** Must be called before a payment is broadcast. */
-export function noteUnsettled(purpose: string): Promise<void> {
-  // A link that opens a mail program also looks like the end of the page.
-  isPageLeft = false;
-  const startedAt = Date.now();
+/** Must be called before a payment is broadcast, with the time of the press. */
+export function noteUnsettled(purpose: string, startedAt: number): Promise<void> {
   return change((payments) => {
     const recent = Object.entries(payments).filter(([, p]) => startedAt - p.startedAt < ONE_HOUR);
     return { ...Object.fromEntries(recent), [purpose]: { startedAt, run: thisRun } };
@@ -51,14 +51,14 @@ export function noteUnsettled(purpose: string): Promise<void> {
  * end the app in the background, and a browser can be loading the page again.
  */
 export const noteSettled = (purpose: string): void =>
-  runInForeground(() =>
-    requestAnimationFrame(() => {
-      if (!isPageLeft) void forget(purpose);
-    }),
-  );
+  runInForeground(() => requestAnimationFrame(() => void forget(purpose, leftAt)));
 
-const forget = (purpose: string): Promise<void> =>
-  change(({ [purpose]: _settled, ...others }) => others);
+/** Forgets the payment if it was started after this time. */
+const forget = (purpose: string, time = 0): Promise<void> =>
+  change((payments) => {
+    const { [purpose]: payment, ...others } = payments;
+    return payment && payment.startedAt > time ? others : payments;
+  });
 
 /** Tells once whether another run has made such a payment within the last hour, without learning its outcome. */
 export async function takeUnsettledOfOtherRun(purpose: string): Promise<boolean> {
