@@ -32,6 +32,10 @@ export function isValidPhrase(phrase: string): boolean {
 
 export const isPhraseWord = (word: string): boolean => wordlist.includes(word);
 
+/** Returns the word with the same first four letters, which no two words share. */
+export const findPhraseWord = (text: string): string | undefined =>
+  text.length < 4 ? undefined : wordlist.find((word) => word.startsWith(text.slice(0, 4)));
+
 /** The tree of all keys of a phrase. It is slow to create, so keep it while several keys are needed. */
 export class KeyTree {
   private readonly root: HDKey;

@@ -6,7 +6,7 @@ const { phrase, privateKey, publicKey } = seeds.alice;
 const rule = 'Only use lowercase letters and a single space between words.';
 
 test.each([
-  ['a word that does not exist', phrase.replace('vapor', 'vapour'), /^Word 5 is not/],
+  ['a word that does not exist', phrase.replace('vapor', 'steam'), /^Word 5 is not/],
   ['two words in one', phrase.replace('vapor token', 'vaportoken'), /^Word 5 is not/],
   ['a missing word', phrase.replace('speak ', ''), /has 11\.$/],
   ['two words in the wrong order', phrase.replace('exact estate', 'estate exact'), /their order/],
@@ -22,6 +22,7 @@ test.each([
 test.each([
   ['two spaces', phrase.replace(' ', '  ')],
   ['line breaks', phrase.replaceAll(' ', '\n')],
+  ['commas', phrase.replaceAll(' ', ',')],
   ['capitals', phrase.toUpperCase()],
   ['capitals of a Turkish keyboard', phrase.toLocaleUpperCase('tr')],
   ['letters from a PDF', phrase.replace('st', '\ufb06')],
@@ -34,6 +35,14 @@ test.each([
   ],
 ])('%s in a phrase can be corrected', (_fault, text) => {
   expect(adviceFor(text)).toEqual({ text: rule, corrected: phrase });
+});
+
+test.each([
+  ['British spelling', phrase.replace('vapor', 'vapour'), 5],
+  ['only the first four letters of each word', phrase.replace(/([a-z]{4})[a-z]*/g, '$1'), 1],
+])('a phrase with %s can be corrected', (_fault, text, number) => {
+  const shown = `Word ${number} is not a recovery word. Check its spelling.`;
+  expect(adviceFor(text)).toEqual({ text: shown, corrected: phrase });
 });
 
 test('a valid phrase needs no advice', () => expect(adviceFor(phrase)).toBeUndefined());

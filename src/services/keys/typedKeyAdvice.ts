@@ -1,4 +1,4 @@
-import { isPhraseWord, isValidPhrase } from '@libs/tavro-client/kit/phrase';
+import { findPhraseWord, isPhraseWord, isValidPhrase } from '@libs/tavro-client/kit/phrase';
 import { translate } from '@/translations/translate';
 import { ethAddressRegex } from '@/types/patterns';
 import { isMnemonicPhrase } from './mnemonic';
@@ -6,7 +6,7 @@ import { isMnemonicPhrase } from './mnemonic';
 export interface TypedKeyAdvice {
   /** The translated advice. It names the position of a wrong word, but never the word. */
   text: string;
-  /** The phrase without capitals and all that does not belong to it, if nothing else was wrong. */
+  /** The phrase as it was probably meant. */
   corrected?: string;
 }
 
@@ -23,20 +23,27 @@ const withPlainLetters = (text: string): string =>
  * Explains why a phrase or private key was not accepted. Returns undefined if it is a valid phrase.
  */
 export function adviceFor(text: string): TypedKeyAdvice | undefined {
+  // Many people note the words with their numbers, as the sign-up shows them, or with commas.
+  const words = withPlainLetters(text).match(/\p{L}+/gu) ?? [];
+  const unknown = words.findIndex((word) => !isPhraseWord(word));
+  const wrongWord = unknown >= 0 && translate('typedKey.unknownWord', { number: unknown + 1 });
+  // They write "vapour" for "vapor", and steel plates have room for the first four letters only.
+  const meant = words.map((word) => findPhraseWord(word) ?? word).join(' ');
+  if (isValidPhrase(meant)) {
+    if (meant === text) return undefined;
+    const rule = translate('descriptions.recoveryPhraseInstructions');
+    return { text: wrongWord || rule, corrected: meant };
+  }
+
   if (!/\s/.test(text.trim())) {
     const isPublic = publicKeyRegex.test(text) || ethAddressRegex.test(text);
     return { text: translate(isPublic ? 'typedKey.publicKey' : 'typedKey.incomplete') };
   }
-
-  // Many people note the words with their numbers, as the sign-up shows them.
-  const words = withPlainLetters(text).match(/\p{L}+/gu) ?? [];
-  const unknown = words.findIndex((word) => !isPhraseWord(word));
-  if (unknown >= 0) return { text: translate('typedKey.unknownWord', { number: unknown + 1 }) };
-  const phrase = words.join(' ');
-  if (!isMnemonicPhrase(phrase)) {
-    return { text: translate('typedKey.wrongAmount', { amount: words.length }) };
-  }
-  if (!isValidPhrase(phrase)) return { text: translate('typedKey.wrongOrder') };
-  if (phrase === text) return undefined;
-  return { text: translate('descriptions.recoveryPhraseInstructions'), corrected: phrase };
+  if (wrongWord) return { text: wrongWord };
+  const hasAllWords = isMnemonicPhrase(words.join(' '));
+  return {
+    text: hasAllWords
+      ? translate('typedKey.wrongOrder')
+      : translate('typedKey.wrongAmount', { amount: words.length }),
+  };
 }

@@ -23,6 +23,7 @@ test.each([
   ['a phrase', seeds.alice.phrase, seeds.alice.phrase],
   ['a key', seeds.alice.privateKey, seeds.alice.privateKey],
   ['a key on two lines', seeds.alice.privateKey.replace('qv', 'q\nv'), seeds.alice.privateKey],
+  ['a key in groups', seeds.alice.privateKey.replace(/.{4}/g, '$& '), seeds.alice.privateKey],
   ['an EVM key', convertNorvixToEVMPvtKey(seeds.alice.privateKey), seeds.alice.privateKey],
   ['a Tavro key', convertNorvixToTavroPvtKey(seeds.alice.privateKey), seeds.alice.privateKey],
 ])(

@@ -31,9 +31,11 @@ export const openSecret =
   (text: string): StoreOperation<Promise<OpenedSecret>> =>
   async (_dispatch, _getState, { repositories }) => {
     // A key that was copied from a document can contain a line break, which looks like the end of a line in the field.
-    const secret = isMnemonicPhrase(text)
-      ? text
-      : appService.wallet.parseKeyToWalletType(text.replace(/\s/g, ''));
+    // People note keys in groups of four, which can be as many as the words of a phrase. Only keys contain digits.
+    const secret =
+      isMnemonicPhrase(text) && !/\d/.test(text)
+        ? text
+        : appService.wallet.parseKeyToWalletType(text.replace(/\s/g, ''));
     await repositories.initWallet({ keyOrPhrase: secret });
     const { publicKey } = repositories.account.getPbAndPvtKeysFromKeyOrPhrase(secret);
     return { secret, publicKey };
