@@ -105,6 +105,12 @@ test.each(['bRuno', 'bruno ', 'bruno.', 'bruno!', ''])(
   },
 );
 
+test('money from the bridge is not sent back to it, because it could not assign the payment', async () => {
+  const asset = { quantity: '95.000000 XUSDC', contract: 'xtokens' };
+  const back = { ...toBruno, to: 'norvix.wrap' };
+  await expect(transaction.sendToken({ asset, ...back })).rejects.toThrow('not a valid');
+});
+
 test('throws the message of the chain if it refuses a payment', async () => {
   const asset = { ...nvx, quantity: '999999999.0000 NVX' };
   await expect(transaction.sendToken({ asset, ...toBruno })).rejects.toThrow('overdrawn balance');

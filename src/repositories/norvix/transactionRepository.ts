@@ -17,7 +17,7 @@ import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import { translate } from '@/translations/translate';
 import type { AuthRecord, DecodedKey } from '@/types/accounts';
 import type { WithdrawalFee } from '@/types/assets';
-import { ATOMIC_ASSETS, EOSIO, NVX_SYMBOL } from '@/types/chains';
+import { ATOMIC_ASSETS, EOSIO, NORVIX_CHAIN_NAME, NVX_SYMBOL } from '@/types/chains';
 import { EPermissions } from '@/types/contractNames';
 import type { PinCodeNavigation } from '@/types/pinCode';
 import type {
@@ -431,7 +431,12 @@ const voteAction = (auth: AuthRecord, producers: readonly string[]) =>
     producers: [...producers].sort(),
   });
 
-/** Throws for an invalid name, because the chain's library would turn "alIce" into "al.ce". */
+/**
+ * Throws for an invalid name, because the chain's library would turn "alIce" into "al.ce", and for the bridge. The history
+ * names it as the sender of deposits, but it cannot tell to whom a payment without a withdrawal's memo shall go.
+ */
 function checkRecipient(actor: string): void {
   if (!isExactAccountName(actor)) throw new Error(translate('errors.accountNotFound', { actor }));
+  if (actor === WRAP_CONTRACT)
+    throw new Error(translate('send.invalidAddress', { chain: NORVIX_CHAIN_NAME }));
 }

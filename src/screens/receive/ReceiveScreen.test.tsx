@@ -97,6 +97,28 @@ test.each([
   unmount();
 });
 
+/** Opens the page of a coin that arrives over the bridge. */
+async function openDeposits(getAddressesByAccountName: () => Promise<unknown>) {
+  selectNetwork('norvix');
+  await appService.wallet.initialize({} as ApiClass);
+  const account = { getKYCAvailableFeatures: async () => ({ bridge: 'TRUE' }) };
+  const { store } = configureStore({
+    family: 'NORVIX',
+    account,
+    address: { getAddressesByAccountName },
+  } as unknown as RepositorySet);
+  store.dispatch(setAccountCurrentAuthActionCreator({ actor: 'alice' }));
+  store.dispatch(setEnabledCoinsActionCreator(initializeCoins('norvix').allCoins));
+  store.dispatch(setActiveAssetActionCreator({ symbol: 'XUSDC', contract: 'xtokens' }));
+  const { wrapper } = screenForTests();
+  return render(
+    <Provider store={store}>
+      <ReceiveScreen />
+    </Provider>,
+    { wrapper },
+  );
+}
+
 test.each([
   ['a service', new RpcError({ error: 'Locked. Enter your phrase at …' }), /: Network error/],
   ['the app', new Error('The bridge returned no address'), /: The bridge returned no address/],
@@ -104,25 +126,7 @@ test.each([
   'without a deposit address, the reason is shown only if it comes from the app: %s',
   async (...row) => {
     const [, error, shown] = row;
-    selectNetwork('norvix');
-    await appService.wallet.initialize({} as ApiClass);
-    const account = { getKYCAvailableFeatures: async () => ({ bridge: 'TRUE' }) };
-    const address = { getAddressesByAccountName: () => Promise.reject(error) };
-    const { store } = configureStore({
-      family: 'NORVIX',
-      account,
-      address,
-    } as unknown as RepositorySet);
-    store.dispatch(setAccountCurrentAuthActionCreator({ actor: 'alice' }));
-    store.dispatch(setEnabledCoinsActionCreator(initializeCoins('norvix').allCoins));
-    store.dispatch(setActiveAssetActionCreator({ symbol: 'XUSDC', contract: 'xtokens' }));
-    const { wrapper } = screenForTests();
-    const { unmount } = render(
-      <Provider store={store}>
-        <ReceiveScreen />
-      </Provider>,
-      { wrapper },
-    );
+    const { unmount } = await openDeposits(() => Promise.reject(error));
     fireEvent.click(screen.getByText('Stellar'));
     expect(
       (await screen.findByText(/^Could not generate address for Stellar/)).textContent,
@@ -130,3 +134,14 @@ test.each([
     unmount();
   },
 );
+
+test('a shared deposit address names its coin and its network', async () => {
+  const share = vi.spyOn(platform, 'share').mockResolvedValue(true);
+  await openDeposits(async () => [{ chain: 'Ethereum', address: '0xa1' }]);
+  fireEvent.click(screen.getByText('Ethereum'));
+  await screen.findByText('0xa1');
+  fireEvent.click(screen.getByText('Share address'));
+  await vi.waitFor(() =>
+    expect(share).toHaveBeenCalledWith({ message: 'Address (USDC, Ethereum):\n0xa1' }),
+  );
+});

@@ -33,8 +33,10 @@ export function ReceiveScreen() {
   const description = appService.wallet.isTavroWallet && descriptions[key];
 
   function shareAddress() {
-    // Coins that are sent to a deposit address on another network are lost.
-    const lines = [`${translate('address')} (${getChainDisplayName(key)}):\n${address}`];
+    // What is sent to a deposit address on another network is lost, and so are coins that the bridge does not take.
+    const coin = choice.segments.get(key)?.wallet?.symbol;
+    const place = [coin, getChainDisplayName(key)].filter(Boolean).join(', ');
+    const lines = [`${translate('address')} (${place}):\n${address}`];
     if (memo) {
       const warning = translate('descriptions.addressAndMemoRequired');
       lines.push(`${translate('descriptions.memo')}: ${memo}`, `${warning}.`);
