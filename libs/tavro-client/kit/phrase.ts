@@ -32,9 +32,9 @@ export function isValidPhrase(phrase: string): boolean {
 
 export const isPhraseWord = (word: string): boolean => wordlist.includes(word);
 
-/** Returns the word with the same first four letters, which no two words share. */
-export const findPhraseWord = (text: string): string | undefined =>
-  text.length < 4 ? undefined : wordlist.find((word) => word.startsWith(text.slice(0, 4)));
+/** Returns the word that begins with these four letters. No two words share them. */
+export const findPhraseWord = (letters: string): string | undefined =>
+  wordlist.find((word) => word.slice(0, 4) === letters);
 
 /** The tree of all keys of a phrase. It is slow to create, so keep it while several keys are needed. */
 export class KeyTree {

@@ -6,7 +6,7 @@ const { phrase, privateKey, publicKey } = seeds.alice;
 const rule = 'Only use lowercase letters and a single space between words.';
 
 test.each([
-  ['a word that does not exist', phrase.replace('vapor', 'steam'), /^Word 5 is not/],
+  ['a word that does not exist', phrase.replace('vapor', 'vapour'), /^Word 5 is not/],
   ['two words in one', phrase.replace('vapor token', 'vaportoken'), /^Word 5 is not/],
   ['a missing word', phrase.replace('speak ', ''), /has 11\.$/],
   ['two words in the wrong order', phrase.replace('exact estate', 'estate exact'), /their order/],
@@ -37,12 +37,10 @@ test.each([
   expect(adviceFor(text)).toEqual({ text: rule, corrected: phrase });
 });
 
-test.each([
-  ['British spelling', phrase.replace('vapor', 'vapour'), 5],
-  ['only the first four letters of each word', phrase.replace(/([a-z]{4})[a-z]*/g, '$1'), 1],
-])('a phrase with %s can be corrected', (_fault, text, number) => {
-  const shown = `Word ${number} is not a recovery word. Check its spelling.`;
-  expect(adviceFor(text)).toEqual({ text: shown, corrected: phrase });
+test('a phrase with only the first four letters of each word can be corrected', () => {
+  const shown = 'Word 1 is not a recovery word. Check its spelling.';
+  const letters = phrase.replace(/([a-z]{4})[a-z]*/g, '$1');
+  expect(adviceFor(letters)).toEqual({ text: shown, corrected: phrase });
 });
 
 test('a valid phrase needs no advice', () => expect(adviceFor(phrase)).toBeUndefined());

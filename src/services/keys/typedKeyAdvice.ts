@@ -27,7 +27,7 @@ export function adviceFor(text: string): TypedKeyAdvice | undefined {
   const words = withPlainLetters(text).match(/\p{L}+/gu) ?? [];
   const unknown = words.findIndex((word) => !isPhraseWord(word));
   const wrongWord = unknown >= 0 && translate('typedKey.unknownWord', { number: unknown + 1 });
-  // They write "vapour" for "vapor", and steel plates have room for the first four letters only.
+  // Steel plates have room for the first four letters of each word.
   const meant = words.map((word) => findPhraseWord(word) ?? word).join(' ');
   if (isValidPhrase(meant)) {
     if (meant === text) return undefined;
