@@ -10,9 +10,12 @@ export function onAppStateChange(listener: (state: AppStateStatus) => void): () 
   return () => subscription.remove();
 }
 
-/** Runs the work when the app is in front: at once, or when the user comes back. */
+/**
+ * Runs the work when the app is in front: at once, or when the user comes back. An "inactive" app can be covered by the
+ * list of open apps, where people end it.
+ */
 export function runInForeground(work: () => void): void {
-  if (currentAppState() !== 'background') {
+  if (currentAppState() === 'active') {
     work();
     return;
   }

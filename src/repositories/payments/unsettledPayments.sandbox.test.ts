@@ -84,7 +84,8 @@ test('after a restart the user learns of a payment whose outcome was never shown
   vi.stubGlobal('addEventListener', page.addEventListener.bind(page));
   const press = await startApp();
   const { AppState } = await import('react-native');
-  const state = vi.spyOn(AppState, 'currentState', 'get').mockReturnValue('background');
+  // The list of an iPhone's open apps covers the outcome, and the user ends the app there.
+  const state = vi.spyOn(AppState, 'currentState', 'get').mockReturnValue('inactive');
   expect(await press('nora')).toBe('sent');
   state.mockRestore();
   // The browser is loading the page again, and most browsers draw no more frames.
