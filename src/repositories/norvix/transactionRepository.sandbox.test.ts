@@ -105,11 +105,13 @@ test.each(['bRuno', 'bruno ', 'bruno.', 'bruno!', ''])(
   },
 );
 
-test('money from the bridge is not sent back to it, because it could not assign the payment', async () => {
-  const asset = { quantity: '95.000000 XUSDC', contract: 'xtokens' };
-  const back = { ...toBruno, to: 'norvix.wrap' };
-  await expect(transaction.sendToken({ asset, ...back })).rejects.toThrow('not a valid');
-});
+test.each(['norvix.wrap', 'eosio.stake'])(
+  'nothing is paid to %s, which the history names beside a deposit or a stake',
+  async (to) => {
+    const payment = transaction.sendToken({ asset: nvx, ...toBruno, to });
+    await expect(payment).rejects.toThrow('not a valid');
+  },
+);
 
 test('throws the message of the chain if it refuses a payment', async () => {
   const asset = { ...nvx, quantity: '999999999.0000 NVX' };

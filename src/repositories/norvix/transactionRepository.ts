@@ -161,8 +161,8 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   }: Parameters<NorvixTransactionRepository['sendToken']>[0]): Promise<TransactResult> {
     checkRecipient(to);
     const transfer = ownAction(auth, contract, Transfer, { from, to, quantity, memo });
-    // Who tries again from another account also wants to pay once.
-    return this.send(auth, [transfer], [Transfer, contract, to]);
+    // Who tries again from another account, or with another token, also wants to pay once.
+    return this.send(auth, [transfer], [Transfer, to]);
   }
 
   async sendNFTs({
@@ -432,11 +432,11 @@ const voteAction = (auth: AuthRecord, producers: readonly string[]) =>
   });
 
 /**
- * Throws for an invalid name, because the chain's library would turn "alIce" into "al.ce", and for the bridge. The history
- * names it as the sender of deposits, but it cannot tell to whom a payment without a withdrawal's memo shall go.
+ * Throws for an invalid name, because the chain's library would turn "alIce" into "al.ce". Also throws for the bridge and
+ * the system's accounts: the history names them beside deposits and stakes, but they cannot assign a payment to anybody.
  */
 function checkRecipient(actor: string): void {
   if (!isExactAccountName(actor)) throw new Error(translate('errors.accountNotFound', { actor }));
-  if (actor === WRAP_CONTRACT)
+  if (actor === WRAP_CONTRACT || /^eosio(\.|$)/.test(actor))
     throw new Error(translate('send.invalidAddress', { chain: NORVIX_CHAIN_NAME }));
 }

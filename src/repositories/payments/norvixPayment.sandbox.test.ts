@@ -410,6 +410,13 @@ test.each<[string, Press]>([
     (transaction, isRetry) => transaction.sendToken({ ...transfer, asset: nvx(isRetry ? 2 : 1) }),
   ],
   [
+    'token',
+    (transaction, isRetry) => {
+      const asset = isRetry ? { quantity: '1.000000 XUSDC', contract: 'xtokens' } : nvx(1);
+      return transaction.sendToken({ ...transfer, asset });
+    },
+  ],
+  [
     'account',
     (transaction, isRetry) => {
       const from = isRetry ? 'bruno' : 'alice';
