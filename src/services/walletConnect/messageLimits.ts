@@ -94,17 +94,18 @@ interface SiteMessage {
  * waits for the network at each, so that one site could hold up the requests of the others for minutes.
  */
 export function separateSites(kit: IWalletKit): void {
-  const engine = kit.engine.signClient.engine as unknown as {
-    processRequest(message: SiteMessage): Promise<void>;
-  };
-  const { processRequest } = engine;
+  const engine = kit.engine.signClient.engine as unknown as Record<
+    'onRelayEventRequest' | 'processRequest',
+    (message: SiteMessage) => Promise<void>
+  >;
   const handled = new Map<string, Promise<void>>();
-  engine.processRequest = async (message) => {
+  // WalletKit waits for this promise, and repeats the message at the next start if the app is closed before.
+  engine.onRelayEventRequest = (message) => {
     const earlier = handled.get(message.topic) ?? Promise.resolve();
-    const handling = earlier.then(() => processRequest(message));
-    handled.set(
-      message.topic,
-      handling.catch((error) => debug.log('A message was not handled', getErrorMessage(error))),
-    );
+    const handling = earlier
+      .then(() => engine.processRequest(message))
+      .catch((error) => debug.log('A message was not handled', getErrorMessage(error)));
+    handled.set(message.topic, handling);
+    return handling;
   };
 }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { wait } from '@/lib/wait';
 import { settings } from '@/settings/settings';
 import type { WcRequestEvent } from '@/types/signingRequests';
 import { SandboxControl } from '../../../sandbox/control';
@@ -91,7 +92,9 @@ test('a site whose message waits for the network holds up no other site', async 
   });
   for (const topic of ['slow', 'slow', 'other']) {
     const message = { topic, payload: { method: 'wc_sessionPing' } };
-    await Reflect.get(engine, 'onRelayEventRequest')(message);
+    const handling = Reflect.get(engine, 'onRelayEventRequest')(message);
+    // Otherwise the message would be lost if the user closes the wallet meanwhile.
+    expect(await Promise.race([handling, wait(10).then(() => 'waits')])).toBe('waits');
   }
   expect(handled).toEqual(['slow', 'other']);
 });
