@@ -793,7 +793,7 @@ export const en = {
     },
     heldBack: {
       title: 'Earlier attempt still open',
-      text: 'An earlier transaction like this one may still go through, so this one was not sent. Press again only if you want both. If you want only one, check your balance in ten minutes first.',
+      text: 'An earlier transaction like this one may still go through, so this one was not sent. Press again only if you want both. If you want only one, check your balance in fifteen minutes first.',
     },
     paidEarlier: {
       title: 'Earlier transaction completed',

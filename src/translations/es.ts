@@ -801,7 +801,7 @@ export const es: TranslationTable = {
     },
     heldBack: {
       title: 'El intento anterior sigue pendiente',
-      text: 'Una transacción anterior como esta aún puede completarse, así que esta no se envió. Vuelve a pulsar solo si quieres las dos. Si solo quieres una, comprueba antes tu saldo dentro de diez minutos.',
+      text: 'Una transacción anterior como esta aún puede completarse, así que esta no se envió. Vuelve a pulsar solo si quieres las dos. Si solo quieres una, comprueba antes tu saldo dentro de quince minutos.',
     },
     paidEarlier: {
       title: 'Transacción anterior completada',

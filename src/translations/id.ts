@@ -561,7 +561,7 @@ export const id: TranslationTable = {
     },
     heldBack: {
       title: 'Percobaan sebelumnya belum selesai',
-      text: 'Transaksi serupa sebelumnya masih mungkin berhasil, jadi transaksi ini tidak dikirim. Tekan lagi hanya jika Anda menginginkan keduanya. Jika Anda hanya menginginkan satu, periksa dulu saldo Anda sepuluh menit lagi.',
+      text: 'Transaksi serupa sebelumnya masih mungkin berhasil, jadi transaksi ini tidak dikirim. Tekan lagi hanya jika Anda menginginkan keduanya. Jika Anda hanya menginginkan satu, periksa dulu saldo Anda lima belas menit lagi.',
     },
     paidEarlier: {
       title: 'Transaksi sebelumnya berhasil',

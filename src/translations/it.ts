@@ -570,7 +570,7 @@ export const it: TranslationTable = {
     },
     heldBack: {
       title: 'Tentativo precedente ancora in corso',
-      text: 'Una transazione precedente simile potrebbe ancora andare a buon fine, quindi questa non è stata inviata. Premi di nuovo solo se le vuoi entrambe. Se ne vuoi solo una, controlla prima il saldo tra dieci minuti.',
+      text: 'Una transazione precedente simile potrebbe ancora andare a buon fine, quindi questa non è stata inviata. Premi di nuovo solo se le vuoi entrambe. Se ne vuoi solo una, controlla prima il saldo tra quindici minuti.',
     },
     paidEarlier: {
       title: 'Transazione precedente completata',

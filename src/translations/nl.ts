@@ -568,7 +568,7 @@ export const nl: TranslationTable = {
     },
     heldBack: {
       title: 'Eerdere poging loopt nog',
-      text: 'Een eerdere, vergelijkbare transactie kan nog doorgaan, dus deze is niet verstuurd. Druk alleen opnieuw als je ze allebei wilt. Wil je er maar één, controleer dan over tien minuten eerst je saldo.',
+      text: 'Een eerdere, vergelijkbare transactie kan nog doorgaan, dus deze is niet verstuurd. Druk alleen opnieuw als je ze allebei wilt. Wil je er maar één, controleer dan over vijftien minuten eerst je saldo.',
     },
     paidEarlier: {
       title: 'Eerdere transactie uitgevoerd',

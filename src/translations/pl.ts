@@ -559,7 +559,7 @@ export const pl: TranslationTable = {
     },
     heldBack: {
       title: 'Poprzednia próba wciąż trwa',
-      text: 'Wcześniejsza podobna transakcja nadal może zostać wykonana, więc tej nie wysłano. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać obie. Jeśli chcesz tylko jednej, najpierw sprawdź saldo za dziesięć minut.',
+      text: 'Wcześniejsza podobna transakcja nadal może zostać wykonana, więc tej nie wysłano. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać obie. Jeśli chcesz tylko jednej, najpierw sprawdź saldo za piętnaście minut.',
     },
     paidEarlier: {
       title: 'Wcześniejsza transakcja wykonana',

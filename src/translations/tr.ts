@@ -791,7 +791,7 @@ export const tr: TranslationTable = {
     },
     heldBack: {
       title: 'Önceki deneme henüz sonuçlanmadı',
-      text: 'Buna benzer önceki bir işlem hâlâ gerçekleşebilir, bu yüzden bu işlem gönderilmedi. Yalnızca ikisini de istiyorsanız yeniden basın. Yalnızca birini istiyorsanız önce on dakika sonra bakiyenizi kontrol edin.',
+      text: 'Buna benzer önceki bir işlem hâlâ gerçekleşebilir, bu yüzden bu işlem gönderilmedi. Yalnızca ikisini de istiyorsanız yeniden basın. Yalnızca birini istiyorsanız önce on beş dakika sonra bakiyenizi kontrol edin.',
     },
     paidEarlier: {
       title: 'Önceki işlem gerçekleşti',
