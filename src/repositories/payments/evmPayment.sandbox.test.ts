@@ -386,6 +386,28 @@ test('a dropped payment that was broadcast again is not made a second time with 
   expect(await outcomeOf(transaction.sendToken(coin('0.101')))).toBe('sent');
 });
 
+test('a payment that the provider hid while it was pending is not made a second time after the wallet has called it missing', async () => {
+  const transaction = await openEvm();
+  await node('evm_setAutomine', false);
+  expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('sent');
+  // The provider omits pending transactions.
+  await control.run('evm.lag', 'ethereum', 0, ...counts);
+  const provider = vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, request) => {
+    const isLookUp = String(request?.body).includes('eth_getTransactionByHash');
+    return isLookUp ? Response.json({ result: null }) : realFetch(url, request);
+  });
+  const other = transaction.sendToken(coin('0.1', evmAddresses.nora));
+  await expect(other).rejects.toThrow(/cannot be made twice/);
+  provider.mockRestore();
+  await endFault('ethereum');
+  await node('evm_mine');
+  expect(await payAndMine(transaction)).toMatch(/No second one was made/);
+  expect(await countPaid()).toBe(1);
+  // The user wants both.
+  expect(await payAndMine(transaction)).toBe('sent');
+  expect(await countPaid()).toBe(2);
+});
+
 test('a dropped payment is made once, however often it is broadcast again', async () => {
   const { press, countExecuted } = await start('site');
   await control.run('evm.drop', 'ethereum');

@@ -160,13 +160,13 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
     nonce = earlier.nonce + 1;
   }
   // A user or site that repeats a payment because it was missing does not want a second one.
-  const restored = transactions.find(
-    (earlier) => earlier.isRestored && earlier.isExpected && isRepeated(earlier, options),
+  const missed = transactions.find(
+    (earlier) => earlier.isReportedLost && earlier.isExpected && isRepeated(earlier, options),
   );
-  if (restored) {
-    restored.isRestored = false;
-    throw restored.nonce < minedCount
-      ? new PaidEarlierError(restored.signedAt)
+  if (missed) {
+    missed.isReportedLost = false;
+    throw missed.nonce < minedCount
+      ? new PaidEarlierError(missed.signedAt)
       : new EarlierUnconfirmedError();
   }
   if (requestedNonce !== undefined) {
@@ -237,9 +237,9 @@ async function handleLost(lost: NoncePayment, options: NonceOptions): Promise<vo
   }
   // Even if nodes have accepted it again, it can wait for hours, because fees have gone up.
   if (isRepeated(lost, options)) throw new EarlierUnconfirmedError();
-  lost.isRestored ||= isAccepted;
   // A site can request several transactions within seconds, while nodes do not show the first one, but refuse its copy.
   if (!purpose && !lost.purpose && !isAccepted) return;
+  lost.isReportedLost = true;
   throw new EarlierLostError(translate('send.earlierLost.sentAgain', { payee }));
 }
 
@@ -258,8 +258,11 @@ class NoncePayment implements SignedPayment<string> {
   readonly identity?: string;
   /** Whether the user was told that the transaction is sent, and so expects it to be executed. */
   isExpected = false;
-  /** Whether the network had lost the transaction, and has accepted it again before another one was signed. */
-  isRestored = false;
+  /**
+   * Whether the user was told at another payment that the network does not know this one. It can still be made: nodes may
+   * have accepted it again, or only hide that it is pending.
+   */
+  isReportedLost = false;
 
   constructor(
     private readonly sender: Sender,
