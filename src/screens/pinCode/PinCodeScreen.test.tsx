@@ -104,6 +104,14 @@ test('while the stored keys cannot be read, no new PIN can be chosen and no PIN 
   expect(onEnterSuccess).not.toHaveBeenCalled();
 });
 
+test('a new user who returns after setting the screen lock can choose a PIN', async () => {
+  getAllKeys.mockRejectedValueOnce(new Error('no screen lock')).mockResolvedValue([]);
+  await open(vi.fn());
+  act(() => setVisibility('hidden'));
+  act(() => setVisibility('visible'));
+  await waitFor(() => expect(title()).toBe('Set a PIN'));
+});
+
 test('a PIN is checked only after the attempt has been saved', async () => {
   const onEnterSuccess = vi.fn();
   const { wrongPins } = await open(onEnterSuccess);

@@ -1,5 +1,6 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { useAppStateChange } from '@/hooks/useAppStateChange';
 import { useEvent } from '@/hooks/useEvent';
 import { errorMessageKey, getErrorMessage } from '@/lib/errors';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
@@ -30,12 +31,15 @@ export function usePinEntry(onAccepted: (pin: string) => unknown) {
   const visit = useRef(0);
   const keysRead = useRef<Promise<void>>(undefined);
 
-  useEffect(() => {
-    // If the stored keys could not be read when the app started, this tries again. Until it
-    // succeeds, nobody may choose a new PIN.
+  // If the stored keys could not be read when the app started, this tries again. Until it succeeds, nobody may choose a
+  // new PIN.
+  const readKeys = useCallback(() => {
     const reading = keychainAccessService.initialize().catch(() => {});
     keysRead.current = reading.then(() => setPinSet(keychainAccessService.isPinCodeSet));
   }, []);
+  useEffect(readKeys, [readKeys]);
+  // A phone without a screen lock reads no keys, and the user may have set one meanwhile.
+  useAppStateChange(readKeys);
 
   const startOver = useCallback(() => {
     isBusy.current = false;
