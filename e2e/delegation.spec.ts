@@ -93,7 +93,7 @@ test('MAX delegates the whole balance once, and it is returned with its reward',
   await flow.open(theo.secret);
 
   // The list leaves out validators that are full, often offline or about to end.
-  await expect(flow.validators.first()).toContainText('Cedar Labs');
+  await expect(flow.validators.first()).toContainText('Aurora Staking');
   await look('delegation validators');
   const search = page.getByPlaceholder('Search Node ID or Name');
   for (const name of ['Granite', 'Fogbank', 'Ember']) {

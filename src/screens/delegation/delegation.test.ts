@@ -34,7 +34,7 @@ test('the fee of a delegation is only the share of the reward that the validator
   expect(String(calculateStakingFee(tavro(2), 3.5))).toBe('70000000');
 });
 
-test('validators are sorted by the highest fee, then the best uptime, and found by id or name', () => {
+test('validators are sorted by the lowest fee, then the best uptime, and found by id or name', () => {
   const sorted = sortValidators([
     { nodeID: 'NodeID-a', fee: 5, uptime: 90, name: 'Basalt' },
     { nodeID: 'NodeID-b', fee: 2, uptime: 99 },
@@ -44,7 +44,7 @@ test('validators are sorted by the highest fee, then the best uptime, and found 
     findValidators(sorted, search)
       .map(({ nodeID }) => nodeID.at(-1))
       .join('');
-  expect(['', 'BAS', 'id-b', 'undefined'].map(found)).toEqual(['cab', 'a', 'b', '']);
+  expect(['', 'BAS', 'id-b', 'undefined'].map(found)).toEqual(['bca', 'a', 'b', '']);
 });
 
 test('only a P-Chain address of this network is a valid reward address', () => {
