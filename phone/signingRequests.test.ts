@@ -51,3 +51,23 @@ test('android: a link opens its request each time that it opens the app, after t
     await phone.press('HeadControls_closeButton');
   }
 });
+
+test('ios: the link that has started the app opens its request only once', async () => {
+  const phone = await startPhone('ios');
+  const { origin, settings } = phone.sandbox;
+  const site = new NorvixSite(origin, settings.norvix.norvix.chainId);
+  const ask = (memo: string) => site.ask({ action: site.payment('1.0000 NVX', memo) });
+  const [first, next] = await Promise.all([ask('Rye'), ask('Bun')]);
+  await phone.logIn(seeds.bruno.phrase);
+  await phone.shows('WalletHeader-Balance', /\$/);
+
+  await phone.restart();
+  const links = phone.fake<{ launchLink: string; receive(url: string): void }>('links');
+  links.launchLink = first.link;
+  await phone.waitFor('Memo: Rye');
+  await phone.press('HeadControls_closeButton');
+  // The iPhone has removed the screen in the background, and the next link creates it again.
+  await phone.recreateScreen();
+  links.receive(next.link);
+  await phone.waitFor('Memo: Bun');
+});
