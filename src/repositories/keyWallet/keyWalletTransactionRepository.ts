@@ -75,13 +75,13 @@ export abstract class KeyWalletTransactionRepository<Wallet>
   ): Promise<string> {
     const wallet = this.requireEvmWallet();
     const { value, data, nonce } = request;
-    const parties = [wallet.node.chainId, wallet.address, request.to?.toLowerCase()];
+    const payer = [wallet.node.chainId, wallet.address];
     // A request with another nonce is another payment. The same request from another site is another payment
     // too, and neither site may get the receipt of the other one.
-    const identity = [...parties, value, data, nonce, site];
-    // While the outcome of a payment is unknown, others with the same purpose are held back. A site's requests
-    // have no purpose, because a site can call a contract several times in a row.
-    const purpose = recipient ? [...parties, recipient.toLowerCase()] : undefined;
+    const identity = [...payer, request.to?.toLowerCase(), value, data, nonce, site];
+    // While the outcome of a payment is unknown, others with the same purpose are held back, even with another token. A
+    // site's requests have no purpose, because a site can call a contract several times in a row.
+    const purpose = recipient ? [...payer, recipient.toLowerCase()] : undefined;
     const sign = async (open: readonly SignedPayment<string>[]) => {
       await throwIfUnaffordable(wallet, request);
       await check?.();

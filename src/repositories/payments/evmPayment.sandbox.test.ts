@@ -281,12 +281,10 @@ test('the refusal of a copy of a request does not tell the user that nothing was
   expect(await countPaid()).toBe(1);
 });
 
-/** Only this test pays here, because the outcome of its payments stays unknown. */
-const PRESSED_TWICE = `0x${'cd'.repeat(20)}`;
-
+// Each payment has a recipient of its own, because its outcome stays unknown.
 test.each([
-  ['ETH', coin('2', PRESSED_TWICE), '2000000000000000000'],
-  ['USDC', usdc('1200', PRESSED_TWICE), '1200000000'],
+  ['ETH', coin('2', `0x${'cd'.repeat(20)}`), '2000000000000000000'],
+  ['USDC', usdc('1200', `0x${'ce'.repeat(20)}`), '1200000000'],
 ] as const)(
   'a payment that has spent the %s is not called a failure when it is repeated',
   async (symbol, payment, amount) => {
@@ -295,7 +293,7 @@ test.each([
     await combine(loseResponse, lag(...lookUps))('ethereum');
     await press();
     const token = symbol === 'USDC' ? symbol : undefined;
-    expect(await control.run('evm.balance', 'ethereum', PRESSED_TWICE, token)).toBe(amount);
+    expect(await control.run('evm.balance', 'ethereum', payment.to, token)).toBe(amount);
     // Many tokens revert without a reason when the balance does not suffice. This code always does.
     await node('anvil_setCode', evmTokens.USDC.address, '0x60006000fd');
     const error: unknown = await press();
@@ -642,12 +640,18 @@ test('a payment is not broadcast if its gas limit or price has become too low', 
   expect(broadcast).not.toHaveBeenCalled();
 });
 
-test('a lost token payment holds back another one to the same recipient, but not one to another', async () => {
-  const transaction = await openEvm();
-  const { nora, bruno } = evmAddresses;
-  await combine(loseResponse, lag(...lookUps))('ethereum');
-  expect(await outcomeOf(transaction.sendToken(usdc('5', nora)))).toBe('unknown');
-  await endFault('ethereum');
-  expect(await outcomeOf(transaction.sendToken(usdc('100', bruno)))).toBe('sent');
-  expect(await outcomeOf(transaction.sendToken(usdc('6', nora)))).toBe('paid earlier');
-});
+test.each([
+  ['amount', usdc('6', evmAddresses.nora)],
+  ['token', coin('0.1', evmAddresses.nora)],
+])(
+  'a lost token payment holds back one to the same recipient with another %s, but not one to another',
+  async (_, second) => {
+    const transaction = await openEvm();
+    const { nora, bruno } = evmAddresses;
+    await combine(loseResponse, lag(...lookUps))('ethereum');
+    expect(await outcomeOf(transaction.sendToken(usdc('5', nora)))).toBe('unknown');
+    await endFault('ethereum');
+    expect(await outcomeOf(transaction.sendToken(usdc('100', bruno)))).toBe('sent');
+    expect(await outcomeOf(transaction.sendToken(second))).toBe('paid earlier');
+  },
+);
