@@ -25,11 +25,12 @@ const withPlainLetters = (text: string): string =>
 export function adviceFor(text: string): TypedKeyAdvice | undefined {
   // Many people note the words with their numbers, as the sign-up shows them, or with commas.
   const words = withPlainLetters(text).match(/\p{L}+/gu) ?? [];
+  const hasAllWords = isMnemonicPhrase(words.join(' '));
   const unknown = words.findIndex((word) => !isPhraseWord(word));
   const wrongWord = unknown >= 0 && translate('typedKey.unknownWord', { number: unknown + 1 });
   // Steel plates have room for the first four letters of each word.
-  const meant = words.map((word) => findPhraseWord(word) ?? word).join(' ');
-  if (isValidPhrase(meant)) {
+  const meant = hasAllWords && words.map((word) => findPhraseWord(word) ?? word).join(' ');
+  if (meant && isValidPhrase(meant)) {
     if (meant === text) return undefined;
     const rule = translate('descriptions.recoveryPhraseInstructions');
     return { text: wrongWord || rule, corrected: meant };
@@ -40,7 +41,6 @@ export function adviceFor(text: string): TypedKeyAdvice | undefined {
     return { text: translate(isPublic ? 'typedKey.publicKey' : 'typedKey.incomplete') };
   }
   if (wrongWord) return { text: wrongWord };
-  const hasAllWords = isMnemonicPhrase(words.join(' '));
   return {
     text: hasAllWords
       ? translate('typedKey.wrongOrder')
