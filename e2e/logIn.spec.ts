@@ -237,6 +237,8 @@ test.describe('in the browser build', () => {
     await account(page, 'carol').click();
     await expect(switcher(page)).toHaveText('carol');
 
+    // The account is saved a moment later.
+    await expect.poll(async () => (await storageOf(page))['persist:root']).toContain('carol');
     await page.reload();
     await expect(page.getByText('Enter your key again')).toBeVisible();
     await look('key forgotten');
