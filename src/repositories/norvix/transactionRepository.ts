@@ -12,7 +12,7 @@ import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import Big from 'big.js';
 import { toAssetString } from '@/lib/numbers/assetString';
 import { target } from '@/platform/target';
-import { isExactAccountName } from '@/services/accounts/accountNames';
+import { isExactAccountName, isSystemAccount } from '@/services/accounts/accountNames';
 import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
 import { translate } from '@/translations/translate';
 import type { AuthRecord, DecodedKey } from '@/types/accounts';
@@ -431,12 +431,9 @@ const voteAction = (auth: AuthRecord, producers: readonly string[]) =>
     producers: [...producers].sort(),
   });
 
-/**
- * Throws for an invalid name, because the chain's library would turn "alIce" into "al.ce". Also throws for the bridge and
- * the system's accounts: the history names them beside deposits and stakes, but they cannot assign a payment to anybody.
- */
+/** Throws for an invalid name, because the chain's library would turn "alIce" into "al.ce". */
 function checkRecipient(actor: string): void {
   if (!isExactAccountName(actor)) throw new Error(translate('errors.accountNotFound', { actor }));
-  if (actor === WRAP_CONTRACT || /^eosio(\.|$)/.test(actor))
+  if (isSystemAccount(actor))
     throw new Error(translate('send.invalidAddress', { chain: NORVIX_CHAIN_NAME }));
 }

@@ -1,4 +1,5 @@
 import { stripEmojis } from '@libs/chain-api/stripEmojis';
+import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import { ETavroChains } from '@/types/chains';
 import { nvxActorRegex } from '@/types/patterns';
 
@@ -13,6 +14,13 @@ export const isValidNVXAccount = (name: string): boolean => nvxActorRegex.test(n
 
 /** Accepts only a name that the chain reads as it is written: it would read "alIce" as "al.ce". */
 export const isExactAccountName = (text: string): boolean => /^[a-z1-5.]{0,11}[a-z1-5]$/.test(text);
+
+/**
+ * Tells whether an account belongs to the bridge or to the chain's own system. The history names them beside deposits and
+ * stakes, but they cannot assign a payment to anybody.
+ */
+export const isSystemAccount = (name: string): boolean =>
+  name === WRAP_CONTRACT || /^eosio(\.|$)/.test(name);
 
 /** Removes emoji, and the blanks at both ends of the original name. */
 export const sanitizeName = (name: string): string => stripEmojis(name.trim());

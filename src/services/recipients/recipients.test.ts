@@ -80,6 +80,7 @@ test.each([
   ['bob', 'bob bobby', 'bob bobby'],
   ['bob..', 'bobby', 'bob bobby'],
   ['me', 'me mel', 'mexcbrimbrim mel'],
+  ['norvix.w', 'norvix.wood norvix.wrap', 'norvix.w norvix.wood'],
   ['zz', '', ''],
 ])('a search for "%s" that finds [%s] shows [%s]', (query, names, expected) => {
   const found = (names.match(/\S+/g) ?? []).map((name) => ({

@@ -1,5 +1,6 @@
 import { trailingDotsRegex } from '@/types/patterns';
 import type { Recipient } from '@/types/sendRoutes';
+import { isSystemAccount } from '../accounts/accountNames';
 import { exchangesList } from './exchanges';
 
 const MAX_SUGGESTIONS = 3;
@@ -43,6 +44,8 @@ export function orderSearchResults(search: {
   // The search finds only accounts with a profile, which the typed account may lack.
   const typed = matches.find(({ acc }) => acc === name) ?? { acc: name };
   const results = [typed, ...sortRecipientsByVerification(matches)];
-  const offered = results.filter(({ acc }) => acc !== '' && acc !== ownAccount);
+  const offered = results.filter(
+    ({ acc }) => acc !== '' && acc !== ownAccount && !isSystemAccount(acc),
+  );
   return mergeByAcc(suggestions, matches.length > 0 ? offered : []);
 }
