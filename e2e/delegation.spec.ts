@@ -201,6 +201,8 @@ test.describe('on an iPhone', () => {
     const outputs = sheet.getByTestId('UTXORowItem-Wrapper');
     const tickOnlyLocked = async () => {
       await flow.available.click();
+      // The first press ticks the locked one too, the second one none.
+      await sheet.getByRole('checkbox', { name: 'Select all' }).click();
       await sheet.getByRole('checkbox', { name: 'Select all' }).click();
       await outputs.first().click();
       await expect(sheet).toContainText('Available Balance - 40 TAVRO');
@@ -216,13 +218,13 @@ test.describe('on an iPhone', () => {
     await expect(flow.amount).toHaveText('40 TAVRO');
     await expect(flow.available).toHaveText('40 TAVRO Available');
 
-    // A new visit starts with all outputs selected. This time the locked one is left out.
+    // A new visit starts with the unlocked outputs selected.
     await flow.backTo(flow.validators);
     await flow.choose('Basalt');
     await expect(flow.available).toHaveText(whole);
     await flow.available.click();
-    await expect(sheet.getByRole('checkbox', { name: 'Select all' })).toBeChecked();
-    await outputs.first().getByRole('checkbox').click();
+    await expect(outputs.first().getByRole('checkbox')).not.toBeChecked();
+    await expect(outputs.nth(1).getByRole('checkbox')).toBeChecked();
     await sheet.getByTestId('BalanceSource-Button').click();
     await expect(sheet).toBeHidden();
     await flow.type('100');

@@ -14,7 +14,7 @@ const utxo = (id: string, coins: number, stakeableLocktime?: number): PChainUTXO
   output: { typeID: 1, amount: new BN(coins), locktime: 0, threshold: 1, stakeableLocktime },
 });
 
-test('all outputs are ticked at first, and the Select button returns the ticked ones and their sum', async () => {
+test('only unlocked outputs are ticked at first, and the Select button returns the ticked ones and their sum', async () => {
   const utxos = [utxo('locked', 40, 4_000_000_000), utxo('free', 2)];
   const account = { getUTXOs: () => utxos };
   const { store } = configureStore({ family: 'TAVRO', account } as unknown as RepositorySet);
@@ -29,5 +29,5 @@ test('all outputs are ticked at first, and the Select button returns the ticked 
   );
   act(() => sheet.current?.open());
   fireEvent.click(screen.getByTestId('BalanceSource-Button'));
-  await vi.waitFor(() => expect(onSelect).toHaveBeenCalledWith(new BN(42), utxos));
+  await vi.waitFor(() => expect(onSelect).toHaveBeenCalledWith(new BN(2), utxos.slice(1)));
 });

@@ -12,7 +12,7 @@ import { ZERO_BN } from '@/lib/numbers/values';
 import { W_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { useDispatch } from '@/store/hooks';
-import { getSortedUTXOs } from '@/store/transactions/tavroDelegation';
+import { getSortedUTXOs, isLocked } from '@/store/transactions/tavroDelegation';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { TAVRO_SYMBOL } from '@/types/chains';
@@ -20,7 +20,10 @@ import { UTXORowItem } from './UTXORowItem';
 
 interface Props {
   ref: Ref<{ open(): void }>;
-  /** The last selection. Before the first one, the sheet opens with all outputs ticked. */
+  /**
+   * The last selection. Before the first one, the sheet opens with the unlocked outputs ticked. Strangers can send locked
+   * ones, and a node could report an unlocked output as locked.
+   */
   chosen?: PChainUTXO[];
   onSelect: (sum: BN, utxos: PChainUTXO[]) => void;
 }
@@ -45,7 +48,7 @@ export function SelectTavroStakingBalanceSourceModal({ ref, chosen, onSelect }: 
     open() {
       const utxos = dispatch(getSortedUTXOs());
       setListed(utxos);
-      setTicked(idsOf(chosen ?? utxos));
+      setTicked(idsOf(chosen ?? utxos.filter((utxo) => !isLocked(utxo))));
       setOpen(true);
     },
   }));

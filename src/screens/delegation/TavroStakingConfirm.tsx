@@ -4,7 +4,8 @@ import { SpendingAmountInfo } from '@/components/amount/SpendingAmountInfo';
 import { UnconfirmedNotice } from '@/components/payment/UnconfirmedNotice';
 import { Table } from '@/components/UI/Table';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
-import { DETAIL_DATE, getParsedDurationStr, time } from '@/lib/time';
+import { DETAIL_DATE, getParsedDurationStr, ONE_SECOND, time } from '@/lib/time';
+import { lockTimeOf } from '@/store/transactions/tavroDelegation';
 import { FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { TAVRO_TOKEN_PRECISION } from '@/types/chains';
@@ -36,13 +37,18 @@ export const TavroStakingConfirm = stepWithChoices(choices, (step) => {
     () => setContext({ isDelegated: true }),
   );
 
+  // A selected output keeps its own lock, and the one that is locked for longest is always spent. A node could have
+  // reported a free output as locked, and the transaction would then lock it.
+  const unlockTimes = utxos?.map((utxo) => lockTimeOf(utxo) * ONE_SECOND) ?? [];
+  const lockedUntil = Math.max(endDate, ...unlockTimes);
+
   const row = (key: string, value: string, textProps = {}) => ({
     key,
     values: [{ value, style: styles.value, ...textProps }],
   });
   const rows = [
     row(translate('staking.stakingDuration'), getParsedDurationStr(getAssumedStart(), endDate)),
-    row(translate('staking.lockedUntil'), time(endDate).format(DETAIL_DATE)),
+    row(translate('staking.lockedUntil'), time(lockedUntil).format(DETAIL_DATE)),
     row(translate('staking.estimatedReward'), estimatedRewardAsAsset),
     row(translate('titles.staking.rewardAddress'), rewardRecipient, oneLine),
     row(translate('staking.nodeID'), nodeID, oneLine),

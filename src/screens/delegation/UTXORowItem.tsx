@@ -5,7 +5,7 @@ import { LockIcon } from '@/components/Icons/LockIcon';
 import { Checkbox } from '@/components/UI/Checkbox';
 import { ItemRow } from '@/components/UI/ItemRow';
 import { DATE_AND_TIME, unixTime } from '@/lib/time';
-import { lockTimeOf } from '@/store/transactions/tavroDelegation';
+import { isLocked, lockTimeOf } from '@/store/transactions/tavroDelegation';
 import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 
@@ -20,13 +20,14 @@ export function UTXORowItem({ utxo, isSelected, onPress }: Props) {
   const title = `${translate('amount')}: ${bnToLocaleString(utxo.output.amount)}`;
   const lockTime = lockTimeOf(utxo);
   const unlockDate = unixTime(lockTime);
-  const isLocked = unlockDate.diff(Date.now()) > 0;
   return (
     <View testID="UTXORowItem-Wrapper">
       <ItemRow
         title={title}
         subtitle={`${translate('unlockDate')}: ${lockTime ? unlockDate.format(DATE_AND_TIME) : '-'}`}
-        subtitleIcon={isLocked && <LockIcon size={20} color={Colors.white} style={styles.lock} />}
+        subtitleIcon={
+          isLocked(utxo) && <LockIcon size={20} color={Colors.white} style={styles.lock} />
+        }
         leftSubtitleMultiline
         right={
           <Checkbox

@@ -1,4 +1,5 @@
 import type { PChainTxStatus, PChainUTXO } from '@libs/tavro-client/kit/types';
+import { ONE_SECOND } from '@/lib/time';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { EBlockchains } from '@/types/chains';
 import type { RepositoriesTavro } from '@/types/repositories';
@@ -30,6 +31,8 @@ export const updateDataAfterTavroStake =
 /** Returns the Unix time in seconds from which the output can be spent, or 0 if it is not locked. */
 export const lockTimeOf = ({ output }: PChainUTXO): number =>
   Math.max(output.locktime, output.stakeableLocktime ?? 0);
+
+export const isLocked = (utxo: PChainUTXO): boolean => lockTimeOf(utxo) * ONE_SECOND > Date.now();
 
 /** Returns the outputs that can be staked. Those that are locked for longest come first, then the largest. */
 export const getSortedUTXOs =
