@@ -29,4 +29,9 @@ test('an update loads the bridge and the keys of the account, if the network was
   await renderHook(useWalletRefresh, { wrapper }).result.current.update();
   expect(store.getState().enabledCoins).not.toEqual([]);
   expect(hasOtherKeySelector(store.getState())).toBe(true);
+
+  // Otherwise an amount that is typed in Bitcoin would be converted at the rate of the last start.
+  await control.run('prices.setRate', 'BTC', 0.5);
+  await renderHook(useWalletRefresh, { wrapper }).result.current.update();
+  expect(store.getState().settings.allCurrencies.BTC).toBe(0.5);
 });

@@ -5,7 +5,6 @@ import { getAuthChainInfo } from '@/store/account/accountInfo';
 import { getEnabledCoins } from '@/store/enabledCoins/operations';
 import { useDispatch } from '@/store/hooks';
 import { enabledCoinsSelector } from '@/store/selectors/activeAsset';
-import { currentCurrencyMultiplierSelector } from '@/store/selectors/settings';
 import { getAvailableCurrencies } from '@/store/settings/operations';
 import { getStakingInfo } from '@/store/staking/operations';
 import type { StoreOperation } from '@/store/state';
@@ -23,11 +22,9 @@ const updateBalances = (): StoreOperation<Promise<unknown>> => (dispatch, getSta
   const loads: StoreOperation<Promise<unknown>>[] = [
     loadMarketsAndAssets(isUpdate),
     getStakingInfo(isUpdate),
+    // The currency can be a coin, whose rate changes as fast as the prices.
+    getAvailableCurrencies(),
   ];
-  // Without the rate of the user's currency no price can be shown.
-  if (currentCurrencyMultiplierSelector(getState()) === undefined) {
-    loads.push(getAvailableCurrencies());
-  }
   if (appService.wallet.isNorvixWallet) {
     // Without them nobody can use the bridge.
     if (enabledCoinsSelector(getState()).length === 0) loads.push(getEnabledCoins());
