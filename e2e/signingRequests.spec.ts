@@ -347,7 +347,9 @@ test.describe('on an iPhone', () => {
     await expect(paid).toBeVisible();
     await expect(sheet(page)).toContainText('Rye');
     await authorizeButton(page).click();
-    await expect(page.getByText('You have just authorized the same transaction')).toBeVisible();
+    // Some people read only the first line.
+    const question = page.getByRole('heading', { name: 'You have just authorized the same' });
+    await expect(question).toBeVisible();
     await look('question before a repeated payment');
     await page.getByRole('button', { name: 'Cancel' }).click();
     await expect(sheet(page)).toHaveCount(0);

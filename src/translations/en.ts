@@ -725,8 +725,10 @@ export const en = {
     cannotBeSigned: 'Invalid request',
     unreadable: 'This request cannot be carried out: "{{field}}" is missing or invalid.',
     depositAddress: 'Your account has to sign the request for this address.',
-    repeated:
-      'You have just authorized the same transaction. Continue only if you want to make it again.',
+    repeated: {
+      title: 'You have just authorized the same transaction.',
+      text: 'Continue only if you want to make it again.',
+    },
     noLongerAwaited: 'This request has expired, or the site has disconnected.',
     unconfirmed:
       'The network has not confirmed this transaction, but it may still go through. Check your balance before you authorize it again.',

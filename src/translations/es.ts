@@ -733,8 +733,10 @@ export const es: TranslationTable = {
     cannotBeSigned: 'Solicitud no válida',
     unreadable: 'No se puede realizar esta solicitud: “{{field}}” falta o no es válido.',
     depositAddress: 'Tu cuenta debe firmar la solicitud de esta dirección.',
-    repeated:
-      'Acabas de autorizar la misma transacción. Continúa solo si quieres hacerla otra vez.',
+    repeated: {
+      title: 'Acabas de autorizar la misma transacción.',
+      text: 'Continúa solo si quieres hacerla otra vez.',
+    },
     noLongerAwaited: 'Esta solicitud caducó o el sitio se desconectó.',
     unconfirmed:
       'La red no ha confirmado esta transacción, pero aún puede completarse. Comprueba tu saldo antes de volver a autorizarla.',

@@ -496,8 +496,10 @@ export const id: TranslationTable = {
     cannotBeSigned: 'Permintaan tidak valid',
     unreadable: 'Permintaan ini tidak dapat dijalankan: “{{field}}” tidak ada atau tidak valid.',
     depositAddress: 'Akun Anda harus menandatangani permintaan alamat ini.',
-    repeated:
-      'Anda baru saja mengizinkan transaksi yang sama. Lanjutkan hanya jika Anda ingin melakukannya sekali lagi.',
+    repeated: {
+      title: 'Anda baru saja mengizinkan transaksi yang sama.',
+      text: 'Lanjutkan hanya jika Anda ingin melakukannya sekali lagi.',
+    },
     noLongerAwaited: 'Permintaan ini telah kedaluwarsa, atau situs telah memutus koneksi.',
     unconfirmed:
       'Jaringan belum mengonfirmasi transaksi ini, tetapi transaksi masih mungkin berhasil. Periksa saldo Anda sebelum mengizinkannya lagi.',

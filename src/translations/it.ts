@@ -504,8 +504,10 @@ export const it: TranslationTable = {
     cannotBeSigned: 'Richiesta non valida',
     unreadable: 'Impossibile eseguire la richiesta: “{{field}}” manca o non è valido.',
     depositAddress: 'Il tuo account deve firmare la richiesta di questo indirizzo.',
-    repeated:
-      'Hai appena autorizzato la stessa transazione. Continua solo se vuoi eseguirla di nuovo.',
+    repeated: {
+      title: 'Hai appena autorizzato la stessa transazione.',
+      text: 'Continua solo se vuoi eseguirla di nuovo.',
+    },
     noLongerAwaited: 'La richiesta è scaduta oppure il sito si è disconnesso.',
     unconfirmed:
       'La rete non ha confermato questa transazione, ma potrebbe ancora andare a buon fine. Controlla il saldo prima di autorizzarla di nuovo.',

@@ -503,8 +503,10 @@ export const nl: TranslationTable = {
     cannotBeSigned: 'Ongeldig verzoek',
     unreadable: 'Dit verzoek kan niet worden uitgevoerd: “{{field}}” ontbreekt of is ongeldig.',
     depositAddress: 'Je account moet de aanvraag voor dit adres ondertekenen.',
-    repeated:
-      'Je hebt dezelfde transactie net goedgekeurd. Ga alleen door als je haar nog eens wilt uitvoeren.',
+    repeated: {
+      title: 'Je hebt dezelfde transactie net goedgekeurd.',
+      text: 'Ga alleen door als je haar nog eens wilt uitvoeren.',
+    },
     noLongerAwaited: 'Dit verzoek is verlopen, of de site heeft de verbinding verbroken.',
     unconfirmed:
       'Het netwerk heeft deze transactie niet bevestigd, maar ze kan nog doorgaan. Controleer je saldo voordat je ze opnieuw goedkeurt.',

@@ -495,8 +495,10 @@ export const pl: TranslationTable = {
     cannotBeSigned: 'Nieprawidłowe żądanie',
     unreadable: 'Nie można wykonać żądania: brakuje pola „{{field}}” lub jest ono nieprawidłowe.',
     depositAddress: 'Twoje konto musi podpisać prośbę o ten adres.',
-    repeated:
-      'Przed chwilą autoryzowano taką samą transakcję. Kontynuuj tylko wtedy, gdy chcesz wykonać ją jeszcze raz.',
+    repeated: {
+      title: 'Przed chwilą autoryzowano taką samą transakcję.',
+      text: 'Kontynuuj tylko wtedy, gdy chcesz wykonać ją jeszcze raz.',
+    },
     noLongerAwaited: 'Żądanie wygasło lub strona się rozłączyła.',
     unconfirmed:
       'Sieć nie potwierdziła jeszcze tej transakcji, ale nadal może ona zostać wykonana. Sprawdź saldo, zanim autoryzujesz ją ponownie.',

@@ -723,8 +723,10 @@ export const tr: TranslationTable = {
     cannotBeSigned: 'Geçersiz istek',
     unreadable: 'Bu istek yerine getirilemiyor: “{{field}}” eksik veya geçersiz.',
     depositAddress: 'Hesabınızın bu adres için isteği imzalaması gerekiyor.',
-    repeated:
-      'Az önce aynı işleme yetki verdiniz. Yalnızca bir kez daha yapmak istiyorsanız devam edin.',
+    repeated: {
+      title: 'Az önce aynı işleme yetki verdiniz.',
+      text: 'Yalnızca bir kez daha yapmak istiyorsanız devam edin.',
+    },
     noLongerAwaited: 'Bu isteğin süresi doldu veya sitenin bağlantısı kesildi.',
     unconfirmed:
       'Ağ bu işlemi henüz onaylamadı, ancak işlem hâlâ gerçekleşebilir. Yeniden yetki vermeden önce bakiyenizi kontrol edin.',

@@ -469,7 +469,10 @@ export const zhCN: TranslationTable = {
     cannotBeSigned: '无效请求',
     unreadable: '无法执行此请求：“{{field}}”缺失或无效。',
     depositAddress: '您的账户需要签署获取此地址的请求。',
-    repeated: '您刚刚授权过相同的交易。仅在想再执行一次时才继续。',
+    repeated: {
+      title: '您刚刚授权过相同的交易。',
+      text: '仅在想再执行一次时才继续。',
+    },
     noLongerAwaited: '此请求已过期，或网站已断开连接。',
     unconfirmed: '网络尚未确认这笔交易，但它仍可能成功。再次授权前，请先查看余额。',
     signedForSite: '已签名。网站现在可以执行这笔交易。如果再次签名，交易可能会执行两次。',

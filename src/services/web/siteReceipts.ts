@@ -63,8 +63,8 @@ export async function findRepeated<Receipt>(
   const earlier = payments[hash]?.receipt ? payments[hash] : earlierRun[hash];
   if (!earlier || !isRecent(earlier)) return undefined;
   const wantsAnother = await askUser(
-    translate('signingRequest.confirmTransaction'),
-    translate('signingRequest.repeated'),
+    translate('signingRequest.repeated.title'),
+    translate('signingRequest.repeated.text'),
     translate('buttons.continue'),
   );
   return wantsAnother ? undefined : { receipt: earlier.receipt as Receipt };
