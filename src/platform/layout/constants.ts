@@ -30,7 +30,10 @@ export function layoutConstants(device: Measures, helper: LayoutHelper) {
     helper.isIPhoneWithMonobrow() ? MetricsSizes.small : MetricsSizes.regular,
     MetricsSizes.large,
   );
-  const WALLET_HEADER_HEIGHT = helper.calculateResponsiveSize(265, 265 + insets.top);
+  // With an iPhone's largest text sizes the header would fill the screen, and nobody would see the tokens below it.
+  const walletHeaderScale = Math.min(1.5, helper.getFontScaleIndex());
+  const WALLET_HEADER_HEIGHT =
+    helper.selectSmallScreenWidth(265, 265 + insets.top) * walletHeaderScale;
   const WALLET_MAX_SCROLL_DISTANCE = WALLET_HEADER_HEIGHT - HEADER_MIN_HEIGHT;
   const WALLET_HEADER_PADDING_TOP = helper.selectIOS(
     STATUSBAR_HEIGHT + MetricsSizes.small + 2,

@@ -106,6 +106,12 @@ test('headers are higher on a small Android phone with large texts', () => {
   });
 });
 
+test('the tokens on the home page can be seen with the largest text of an iPhone', () => {
+  const insets = { top: 47, bottom: 34 };
+  const layout = layoutOf({ size: [390, 844], insets, fontScale: 3.571 });
+  expect(layout.WALLET_HEADER_HEIGHT).toBeLessThan(844 * 0.6);
+});
+
 test('an iPad keeps its layout when the user enlarges the texts', () => {
   const { helper } = layoutOf({ size: [768, 1024], isPad: true, fontScale: 2 });
   expect(helper.selectBasedOnScreenAndFont('small', 'large')).toBe('large');
