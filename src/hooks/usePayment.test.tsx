@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { ONE_HOUR, ONE_SECOND } from '@/lib/time';
 import { EKeychainErrors } from '@/platform/vault/secureStoreErrors';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
-import { PaidEarlierError, payOnce } from '@/repositories/payments/payOnce';
+import { type PaymentStatus, payOnce } from '@/repositories/payments/payOnce';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
 import { shownToasts, toast } from '@/services/feedback/toast';
 import { screenForTests } from './screenForTests';
@@ -75,14 +75,26 @@ test('a dialog reports an unknown outcome, and a success after the screen was cl
   expect(currentConfirm.get()).toMatchObject(told);
 });
 
-test('an earlier payment that has gone through, perhaps on another day, is not called this one', async () => {
-  const { press, send, unmount } = button();
-  const madeAt = +new Date(2026, 11, 28, 9, 5);
-  send.mockRejectedValueOnce(new PaidEarlierError(madeAt));
+test('the message about an earlier payment names it, because it can be the rest after a test payment', async () => {
+  const { press, send, blur, unmount } = button();
+  vi.spyOn(Date, 'now').mockReturnValue(+new Date(2026, 11, 28, 9, 5));
+  // The payment is made, but the user does not hear of it, and leaves the screen.
+  const broadcast = async () => Promise.reject(new UnconfirmedError());
+  const lookUp = vi.fn<() => Promise<PaymentStatus<string>>>(async () => ({ is: 'open' }));
+  send.mockImplementation(() => payOnce(['rest'], async () => ({ broadcast, lookUp })).then());
   await act(press);
-  const told = /^Dec 28, 2026 09:05 AM\n.*this one was not sent/;
+  currentConfirm.close();
+  currentConfirm.closed();
+  blur();
+  lookUp.mockResolvedValue({ is: 'accepted', receipt: '' });
+
+  const again = button();
+  again.send.mockImplementation(send);
+  await act(again.press);
+  const told = /^5 NVX to alice\nDec 28, 2026 09:05 AM\nAn earlier.*this one was not sent/;
   expect(currentConfirm.get()?.description).toMatch(told);
   unmount();
+  again.unmount();
 });
 
 test('the dialog about an unknown outcome names the payment if another page is in front', async () => {

@@ -77,7 +77,7 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
 
   /** The user may be looking at another payment by now. */
   const nameAfterLeaving = ({ summary }: Payment, text: string) =>
-    isInFront() || !summary ? text : `${summary}\n${text}`.trim();
+    isInFront() || !summary || text.startsWith(summary) ? text : `${summary}\n${text}`.trim();
 
   function reportFailure(error: unknown, payment: Payment) {
     const { describeFailure = sendingError, showFailure } = payment;
@@ -107,7 +107,7 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     const pressedAt = Date.now();
     const isExpected = () => isInFront() && Date.now() - pressedAt < MAX_WAIT_MS;
     try {
-      await payFromScreen(isExpected, payment.send);
+      await payFromScreen(isExpected, payment.send, payment.summary);
     } catch (error) {
       return reportFailure(error, payment);
     } finally {
@@ -127,10 +127,11 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
 /** Returns the message for a press that has made no payment because of an earlier one. */
 export function describeEarlierPayment(error: unknown) {
   if (error instanceof PaidEarlierError) {
-    // Without the time, people who pay somebody regularly could think of their last payment, and make this one twice.
+    // Without the amount and the time, people could think of a test payment, or of the last one to somebody whom they pay
+    // regularly, and make this one twice.
     const madeAt = error.madeAt && time(error.madeAt).format(DETAIL_DATE);
-    const text = [madeAt, translate('send.paidEarlier.text')].filter(Boolean).join('\n');
-    return { title: translate('send.paidEarlier.title'), text };
+    const lines = [error.summary, madeAt, translate('send.paidEarlier.text')];
+    return { title: translate('send.paidEarlier.title'), text: lines.filter(Boolean).join('\n') };
   }
   if (error instanceof EarlierUnconfirmedError) {
     return { title: translate('send.heldBack.title'), text: translate('send.heldBack.text') };

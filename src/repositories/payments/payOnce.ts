@@ -62,6 +62,8 @@ export class PaidEarlierError extends Error {
     readonly madeAt?: number,
     /** The receipt is present only if this press has repeated that payment, and its outcome was unknown. */
     readonly receipt?: unknown,
+    /** Names the earlier payment, because the user may have paid the same recipient another amount shortly before. */
+    readonly summary?: string,
   ) {
     super();
   }
@@ -109,6 +111,8 @@ interface Press {
   /** Equal for all payments that the user could mistake for each other. */
   purpose: string;
   startedAt: number;
+  /** Names the payment for the user: "5 NVX to alice". */
+  summary?: string;
   /** Whether the user has started the payment in the wallet. Sites' payments have a memory of their own. */
   isOwn: boolean;
   /** Refers to the screen of the newest press for this payment. */
@@ -119,7 +123,8 @@ interface Press {
 }
 
 /** A transaction that was broadcast without a success. */
-interface Attempt<Receipt = unknown> extends Pick<Press, 'key' | 'purpose' | 'startedAt'> {
+interface Attempt<Receipt = unknown>
+  extends Pick<Press, 'key' | 'purpose' | 'startedAt' | 'summary'> {
   payment: SignedPayment<Receipt>;
   /** Whether the user has left the screen since. */
   isLeft?: boolean;
@@ -135,8 +140,8 @@ const attempts = new Set<Attempt>();
 const keyOf = (identity: PaymentIdentity): string =>
   JSON.stringify(identity, (_, value) => (typeof value === 'bigint' ? value.toString() : value));
 
-/** Refers to the screen of the press that is just starting its payment. */
-let isPressedScreenInFront: IsInFront | undefined;
+/** The screen of the press that is just starting its payment. */
+let pressedScreen: Pick<Press, 'isInFront' | 'summary'> | undefined;
 
 /**
  * Starts the payment of a press. The payment is cancelled if its screen disappears before the signing
@@ -144,12 +149,16 @@ let isPressedScreenInFront: IsInFront | undefined;
  *
  * `send` must call `payOnce` before it awaits anything, so that no other press can come between the two.
  */
-export function payFromScreen<Result>(isInFront: IsInFront, send: () => Promise<Result>) {
-  isPressedScreenInFront = isInFront;
+export function payFromScreen<Result>(
+  isInFront: IsInFront,
+  send: () => Promise<Result>,
+  summary?: string,
+) {
+  pressedScreen = { isInFront, summary };
   try {
     return send();
   } finally {
-    isPressedScreenInFront = undefined;
+    pressedScreen = undefined;
   }
 }
 
@@ -198,8 +207,9 @@ export function payOnce<Receipt>(
     key: keyOf(identity),
     purpose: keyOf(purpose),
     startedAt: Date.now(),
-    isOwn: isPressedScreenInFront !== undefined,
-    isInFront: isPressedScreenInFront ?? (() => true),
+    isOwn: pressedScreen !== undefined,
+    isInFront: pressedScreen?.isInFront ?? (() => true),
+    summary: pressedScreen?.summary,
     hasStarted: false,
   };
   for (const other of running) {
@@ -225,7 +235,7 @@ async function join(press: Press, other: Press): Promise<unknown> {
   }
   // The user has left the screen of the running payment, and may mean a second one.
   await other.result;
-  throw new PaidEarlierError(other.startedAt);
+  throw new PaidEarlierError(other.startedAt, undefined, other.summary);
 }
 
 async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt> {
@@ -247,7 +257,7 @@ async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt>
   return payment.broadcast().then(
     (receipt) => {
       forgetPaid(attempt, earlier.open);
-      if (isLeft) throw new PaidEarlierError(attempt.startedAt, receipt);
+      if (isLeft) throw new PaidEarlierError(attempt.startedAt, receipt, attempt.summary);
       return receipt;
     },
     async (error) => {
@@ -306,7 +316,8 @@ async function lookUpAttempts<Receipt>(press: Press): Promise<EarlierAttempts<Re
   if (!reported) return unpaid;
   forgetPaid(reported.attempt, unpaid.open);
   if (same && !same.attempt.isLeft) return { ...unpaid, paid: same };
-  throw new PaidEarlierError(reported.attempt.startedAt, same?.receipt);
+  const { startedAt, summary } = reported.attempt;
+  throw new PaidEarlierError(startedAt, same?.receipt, summary);
 }
 
 const OPEN = { is: 'open' } as const;
@@ -335,7 +346,7 @@ async function startAttempt<Receipt>(
   sign: Sign<Receipt>,
   { open, refused }: EarlierAttempts<Receipt>,
 ): Promise<Attempt<Receipt>> {
-  const { key, purpose, startedAt } = press;
+  const { key, purpose, startedAt, summary } = press;
   const start = () => {
     if (!running.has(press) || !press.isInFront()) throw cancelledError();
     press.hasStarted = true;
@@ -355,5 +366,5 @@ async function startAttempt<Receipt>(
     start,
     [...open, ...refused].map((attempt) => attempt.payment),
   );
-  return { key, purpose, startedAt, payment };
+  return { key, purpose, startedAt, summary, payment };
 }
