@@ -32,6 +32,13 @@ test('an update loads the bridge and the keys of the account, if the network was
 
   // Otherwise an amount that is typed in Bitcoin would be converted at the rate of the last start.
   await control.run('prices.setRate', 'BTC', 0.5);
+  // Otherwise a coin that the bridge has closed since would keep its deposit address.
+  const closed = { coin: 'USDC', allowBridge: false, wallets: [] };
+  await control.fault('sites/swap/mainnet-coins.json', {
+    status: 200,
+    body: JSON.stringify([closed]),
+  });
   await renderHook(useWalletRefresh, { wrapper }).result.current.update();
   expect(store.getState().settings.allCurrencies.BTC).toBe(0.5);
+  expect(store.getState().enabledCoins).toMatchObject([closed]);
 });

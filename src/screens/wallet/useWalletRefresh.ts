@@ -4,7 +4,6 @@ import { appService } from '@/services/appService';
 import { getAuthChainInfo } from '@/store/account/accountInfo';
 import { getEnabledCoins } from '@/store/enabledCoins/operations';
 import { useDispatch } from '@/store/hooks';
-import { enabledCoinsSelector } from '@/store/selectors/activeAsset';
 import { getAvailableCurrencies } from '@/store/settings/operations';
 import { getStakingInfo } from '@/store/staking/operations';
 import type { StoreOperation } from '@/store/state';
@@ -26,8 +25,8 @@ const updateBalances = (): StoreOperation<Promise<unknown>> => (dispatch, getSta
     getAvailableCurrencies(),
   ];
   if (appService.wallet.isNorvixWallet) {
-    // Without them nobody can use the bridge.
-    if (enabledCoinsSelector(getState()).length === 0) loads.push(getEnabledCoins());
+    // The bridge closes a coin for some hours or for good. What is then sent to its address can be lost.
+    loads.push(getEnabledCoins());
     // Without its keys nobody is warned of an account that somebody else can empty.
     if (!currentAuthChainInfoSelector(getState())) loads.push(getAuthChainInfo());
   }
