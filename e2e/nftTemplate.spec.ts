@@ -77,7 +77,6 @@ test('the picker lists all 60 assets of a template, and the history of the chose
   const flow = nfts(page);
   await flow.open(seeds.colin);
   await flow.openTemplate('Letter A', 'Letter A in Blue');
-  const first = Number(await flow.assetId.textContent());
   await flow.sheet.getByRole('button', { name: 'Share' }).click();
   await expectShared(page, 'Letter A in Blue', /\/sites\/market\/[a-z1-5.]+\/\d+$/);
   await flow.button('Select Asset').click();
@@ -88,7 +87,10 @@ test('the picker lists all 60 assets of a template, and the history of the chose
     Array.from({ length: 60 }, (_, i) => `Letter A in Blue #${i + 1}`),
   );
   await flow.row('Letter A in Blue #60').click();
-  await expect(flow.assetId).toHaveText(String(first + 59));
+  const last = Number(await flow.assetId.textContent());
+  await flow.button('Select Asset').click();
+  await flow.row('Letter A in Blue #1').click();
+  await expect(flow.assetId).toHaveText(String(last - 59));
   await flow.tab('History').click();
   await expect(flow.sheet.getByText(/^bought for \d/)).toBeVisible();
 });

@@ -8,7 +8,7 @@ import type { RepositorySet } from '@/types/repositories';
 import { setAccountCurrentAuthActionCreator as selectAccount } from './account/actions';
 import { loadCharts } from './charts/operations';
 import { configureStore } from './configureStore';
-import { setNFTCollectionsActionCreator } from './nft/actions';
+import { setNFTActiveTemplateActionCreator, setNFTCollectionsActionCreator } from './nft/actions';
 import {
   fetchWhileHasMore,
   loadCollectionItems,
@@ -326,6 +326,17 @@ describe('NFTs', () => {
     expect(getState().nft.templatesAssets['7']).toEqual({ assets: assets('1', '2', '3') });
     // This template is not on screen, so none of its assets is selected.
     expect(getState().nft.active).toBeUndefined();
+  });
+
+  test('of the template on screen are offered for sending from the last copy on', async () => {
+    const nft = {
+      getNFTTemplateAssets: async () => [{ asset_id: '1' }, { asset_id: '2' }],
+      getNFTAssetHistory: async () => [],
+    };
+    const { dispatch, getState } = start('NORVIX', { nft }, alice);
+    dispatch(setNFTActiveTemplateActionCreator('7'));
+    await dispatch(loadTemplateAssetsAndSetActive('art', '7'));
+    expect(getState().nft.active?.asset).toBe('2');
   });
 
   describe('have sales that', () => {

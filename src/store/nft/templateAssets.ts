@@ -79,7 +79,9 @@ export const loadTemplateAssetsAndSetActive =
         // The user may have opened another template in the meantime.
         if (nftActiveTemplateIdSelector(getState()) !== templateId) return;
         const selected = nftActiveAssetIdSelector(getState());
-        shown = (assets.find(({ asset_id }) => asset_id === selected) ?? assets[0])?.asset_id;
+        // The page also offers to send this asset. Collectors pay more for the first copies, so it is the last one.
+        const shownAsset = assets.find(({ asset_id }) => asset_id === selected) ?? assets.at(-1);
+        shown = shownAsset?.asset_id;
         if (shown) dispatch(setNFTActiveAssetActionCreator(shown));
       },
       failure: 'Error fetching template details',
