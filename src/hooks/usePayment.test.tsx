@@ -19,10 +19,10 @@ afterEach(() => {
 
 const toasts = () => shownToasts.get().map(({ message }) => message);
 
-function button() {
+function button(summary = '5 NVX to alice') {
   const screen = screenForTests();
   const { result, unmount } = renderHook(() => usePayment(), { wrapper: screen.wrapper });
-  const payment = { send: vi.fn(async () => {}), onPaid: vi.fn(), summary: '5 NVX to alice' };
+  const payment = { send: vi.fn(async () => {}), onPaid: vi.fn(), summary };
   return { ...screen, ...payment, unmount, press: () => result.current.pay(payment) };
 }
 
@@ -88,10 +88,14 @@ test('the message about an earlier payment names it, because it can be the rest 
   blur();
   lookUp.mockResolvedValue({ is: 'accepted', receipt: '' });
 
-  const again = button();
-  again.send.mockImplementation(send);
+  const again = button('6 NVX to alice');
+  again.send.mockImplementation(async () => {
+    again.blur();
+    await send();
+  });
   await act(again.press);
-  const told = /^5 NVX to alice\nDec 28, 2026 09:05 AM\nAn earlier.*this one was not sent/;
+  const told =
+    /^5 NVX to alice\nDec 28, 2026 09:05 AM\n\n6 NVX to alice\nAn earlier.*this one was not sent/;
   expect(currentConfirm.get()?.description).toMatch(told);
   unmount();
   again.unmount();

@@ -77,18 +77,18 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
 
   /** The user may be looking at another payment by now. */
   const nameAfterLeaving = ({ summary }: Payment, text: string) =>
-    isInFront() || !summary || text.startsWith(summary) ? text : `${summary}\n${text}`.trim();
+    isInFront() || !summary ? text : `${summary}\n${text}`.trim();
 
   function reportFailure(error: unknown, payment: Payment) {
     const { describeFailure = sendingError, showFailure } = payment;
-    const earlierPayment = describeEarlierPayment(error);
+    const earlierPayment = describeEarlierPayment(error, (text) => nameAfterLeaving(payment, text));
     const isUnknown = error instanceof UnconfirmedError && !earlierPayment;
     setUnconfirmed(isUnknown);
     if (isUnknown && error.reason) {
       toast.error(nameAfterLeaving(payment, describeFailure(error.reason)));
     }
     if (earlierPayment) {
-      inform(earlierPayment.title, nameAfterLeaving(payment, earlierPayment.text));
+      inform(earlierPayment.title, earlierPayment.text);
     } else if (!isUnknown) {
       // Nobody needs a message after pressing "Cancel" in the iPhone's dialog.
       if (getErrorMessage(error) === EKeychainErrors.UserCancelled) return;
@@ -124,20 +124,25 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
   return { pay, isPaying, isUnconfirmed };
 }
 
-/** Returns the message for a press that has made no payment because of an earlier one. */
-export function describeEarlierPayment(error: unknown) {
+/**
+ * Returns the message for a press that has made no payment because of an earlier one. `withName` can add the name of the
+ * payment that was not made to the sentence about it. Below the title its name would read as that of the earlier one.
+ */
+export function describeEarlierPayment(error: unknown, withName = (text: string) => text) {
   if (error instanceof PaidEarlierError) {
     // Without the amount and the time, people could think of a test payment, or of the last one to somebody whom they pay
     // regularly, and make this one twice.
     const madeAt = error.madeAt && time(error.madeAt).format(DETAIL_DATE);
-    const lines = [error.summary, madeAt, translate('send.paidEarlier.text')];
-    return { title: translate('send.paidEarlier.title'), text: lines.filter(Boolean).join('\n') };
+    const earlier = [error.summary, madeAt].filter(Boolean).join('\n');
+    const text = `${earlier}\n\n${withName(translate('send.paidEarlier.text'))}`.trim();
+    return { title: translate('send.paidEarlier.title'), text };
   }
   if (error instanceof EarlierUnconfirmedError) {
-    return { title: translate('send.heldBack.title'), text: translate('send.heldBack.text') };
+    const text = withName(translate('send.heldBack.text'));
+    return { title: translate('send.heldBack.title'), text };
   }
   if (error instanceof EarlierLostError) {
-    return { title: translate('send.earlierLost.title'), text: error.message };
+    return { title: translate('send.earlierLost.title'), text: withName(error.message) };
   }
 }
 
