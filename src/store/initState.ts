@@ -5,7 +5,6 @@ import { getAuthChainInfo, loadProfile } from './account/accountInfo';
 import { setAppInitStatusActionCreator } from './applicationStatus/actions';
 import { getEnabledCoins } from './enabledCoins/operations';
 import { loadDexMarkets } from './markets/operations';
-import { getAvailableCurrencies } from './settings/operations';
 import { getStakingInfo, getTavroCurrentSupply } from './staking/operations';
 import type { AppDispatch, StoreOperation } from './state';
 import { loadMarketsAndAssets } from './tokens/operations';
@@ -22,11 +21,7 @@ export async function initState(
   try {
     if (loadData) {
       const { isNorvixWallet, isTavroWallet } = appService.wallet;
-      const loads: StoreOperation<Promise<unknown>>[] = [
-        getAvailableCurrencies(),
-        loadMarketsAndAssets(),
-        loadDexMarkets(),
-      ];
+      const loads: StoreOperation<Promise<unknown>>[] = [loadMarketsAndAssets(), loadDexMarkets()];
       if (loadAccountInfo) loads.push(loadProfile());
       if (isNorvixWallet) loads.push(getAuthChainInfo(), getEnabledCoins(), getStakingInfo());
       if (isTavroWallet) loads.push(getStakingInfo(), getTavroCurrentSupply());

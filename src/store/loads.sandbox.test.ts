@@ -15,7 +15,6 @@ import { loadCollectionDetails } from './nft/collectionDetails';
 import { loadNFTCollections, loadNFTInventory } from './nft/operations';
 import { loadTemplateAssetsAndSetActive } from './nft/templateAssets';
 import { delegatorSelector } from './selectors/staking';
-import { getAvailableCurrencies } from './settings/operations';
 import { resetStakingActionCreator } from './staking/actions';
 import { getDelegator, getStakingInfo } from './staking/operations';
 import type { AppDispatch, RootState } from './state';
@@ -42,7 +41,6 @@ async function loadEverything({ dispatch }: { dispatch: AppDispatch }, isUpdate 
   if (!isUpdate) await collections;
   dispatch(setNFTActiveTemplateActionCreator('1'));
   const loads = [
-    getAvailableCurrencies(),
     getEnabledCoins(),
     loadDexMarkets(isUpdate),
     loadMarketsAndAssets(isUpdate),

@@ -4,16 +4,13 @@ import { appService } from '@/services/appService';
 import { getAuthChainInfo } from '@/store/account/accountInfo';
 import { getEnabledCoins } from '@/store/enabledCoins/operations';
 import { useDispatch } from '@/store/hooks';
-import { getAvailableCurrencies } from '@/store/settings/operations';
 import { getStakingInfo } from '@/store/staking/operations';
 import type { StoreOperation } from '@/store/state';
 import { loadMarketsAndAssets } from '@/store/tokens/operations';
 
 const reloadAll = (): StoreOperation<Promise<unknown>> => (dispatch) =>
   Promise.all(
-    [loadMarketsAndAssets(), getStakingInfo(), getEnabledCoins(), getAvailableCurrencies()].map(
-      (load) => dispatch(load),
-    ),
+    [loadMarketsAndAssets(), getStakingInfo(), getEnabledCoins()].map((load) => dispatch(load)),
   );
 
 const updateBalances = (): StoreOperation<Promise<unknown>> => (dispatch, getState) => {
@@ -21,8 +18,6 @@ const updateBalances = (): StoreOperation<Promise<unknown>> => (dispatch, getSta
   const loads: StoreOperation<Promise<unknown>>[] = [
     loadMarketsAndAssets(isUpdate),
     getStakingInfo(isUpdate),
-    // The currency can be a coin, whose rate changes as fast as the prices.
-    getAvailableCurrencies(),
   ];
   if (appService.wallet.isNorvixWallet) {
     // The bridge closes a coin for some hours or for good. What is then sent to its address can be lost.

@@ -4,6 +4,7 @@ import { EBlockchains } from '@/types/chains';
 import { ERequestStatusType } from '@/types/enums';
 import { createSameAccountCheck } from '../createSameAccountCheck';
 import { runLoad } from '../runLoad';
+import { getAvailableCurrencies } from '../settings/operations';
 import type { StoreOperation } from '../state';
 import {
   setAccountAssetsActionCreator,
@@ -18,7 +19,10 @@ const failure = 'Error fetching tokens';
 /** Maps the action creator of each status to the latest load that sets this status. */
 const latestLoads = new Map<unknown, object>();
 
-/** Loads the token list with its prices, and the balances of the current account. */
+/**
+ * Loads the token list with its prices, the exchange rates, and the balances of the current account. The user's currency
+ * can be a coin, whose rate changes as fast as the prices.
+ */
 export const loadMarketsAndAssets =
   (isUpdate = false): StoreOperation<Promise<void>> =>
   async (dispatch) => {
@@ -33,6 +37,7 @@ export const loadMarketsAndAssets =
       // Otherwise its balances would be shown as zero.
       if (latestLoads.get(setStatus) === load) dispatch(setStatus(status));
     };
+    const rates = dispatch(getAvailableCurrencies());
     const parts = [getAllTokens(), getAccountAssets()].map(async (part) => {
       const isLoaded = await dispatch(part);
       // The status is set immediately, since the other part may need a minute to fail as well.
@@ -41,6 +46,7 @@ export const loadMarketsAndAssets =
     });
     const loaded = await Promise.all(parts);
     if (loaded.every(Boolean)) finish(ERequestStatusType.success);
+    await rates;
   };
 
 /** Loads the token list, and returns whether that succeeded. */

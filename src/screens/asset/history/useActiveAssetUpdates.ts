@@ -3,6 +3,7 @@ import { useCallback } from 'react';
 import { useEvent } from '@/hooks/useEvent';
 import { useKeepUpToDate } from '@/hooks/useKeepUpToDate';
 import { loadActiveAsset } from '@/store/activeAsset/operations';
+import { getEnabledCoins } from '@/store/enabledCoins/operations';
 import { useDispatch } from '@/store/hooks';
 import { activeAssetTransfersInfoSelector } from '@/store/selectors/activeAssetHistory';
 import type { StoreOperation } from '@/store/state';
@@ -18,6 +19,8 @@ export function useActiveAssetUpdates() {
   const dispatch = useDispatch();
   const update = useEvent((isHistoryUpdate: boolean) => {
     dispatch(loadMarketsAndAssets(true));
+    // The bridge can close the asset, whose deposit address is one press away.
+    dispatch(getEnabledCoins());
     dispatch(loadActiveAsset({ isHistoryUpdate, isStakingUpdate: true }));
   });
   useFocusEffect(useCallback(() => update(dispatch(hasHistory())), [update, dispatch]));
