@@ -122,24 +122,27 @@ async function signAndBroadcast(
   return toResponse(broadcast ?? { signatures: [], serializedTransaction }, processed.block_num);
 }
 
-/** Returns the callback for the signed transaction, which may be that of an earlier request. */
-function callbackOf(resolved: ResolvedSigningRequest, signed: Signed) {
-  const { request, signer, resolvedTransaction, chainId } = resolved;
-  const { signatures, transaction: data, blockNumber } = signed;
+/**
+ * Returns the request with the signed transaction. It may be that of an earlier request, whose header was another one. Sites
+ * that broadcast it themselves read the header from the request.
+ */
+function withSigned(
+  { request, signer, resolvedTransaction, chainId }: ResolvedSigningRequest,
+  data: string,
+) {
   const transaction = Serializer.decode({ data, type: Transaction });
-  return new ResolvedSigningRequest(
-    request,
-    signer,
-    transaction,
-    resolvedTransaction,
-    chainId,
-  ).getCallback(signatures, blockNumber);
+  const { req } = request.data;
+  if (req.variantName === 'transaction' && !request.requiresTapos()) req.value = transaction;
+  return new ResolvedSigningRequest(request, signer, transaction, resolvedTransaction, chainId);
 }
 
 async function respond(linkRequest: LinkRequest, signed: Signed) {
   const { scheme, resolved, account, isProven } = linkRequest;
   const { request } = resolved;
-  const callback = callbackOf(resolved, signed);
+  const callback = withSigned(resolved, signed.transaction).getCallback(
+    signed.signatures,
+    signed.blockNumber,
+  );
   if (callback) {
     const session = sessionFromIdentityRequest(resolved, account);
     const linkFields =

@@ -325,6 +325,19 @@ test('a site can verify a signature without a broadcast, and its return path can
   expect(await balance()).toBe(before);
 });
 
+test('a site that broadcasts a payment itself can use the first signature again, if the user does not want another', async () => {
+  const { site, approve } = await start();
+  const ask = (expiration: string) => {
+    const actions = [site.payment('1.0000 NVX', 'Bun')];
+    const transaction = { expiration, ref_block_num: 1, ref_block_prefix: 1, actions };
+    return site.ask({ transaction, broadcast: false });
+  };
+  await approve(await ask('2030-01-01T00:00:00'));
+  const repeated = await ask('2030-01-01T00:00:09');
+  await expect(approve(repeated)).rejects.toThrow(UserCancelledError);
+  expect(await site.signerKeyOf(await responseTo(repeated))).toBe(seeds.alice.publicKey);
+});
+
 test('after an unknown outcome, a repeated request returns the first payment, and the one after it pays again', async () => {
   const { site, logIn, approve, ask, shown, transaction } = await start();
   await logIn();
