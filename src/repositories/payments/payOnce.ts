@@ -2,6 +2,7 @@ import { UnconfirmedError } from '@libs/chain-api/rpcError';
 import { ONE_HOUR, ONE_SECOND } from '@/lib/time';
 import { waitAtMost } from '@/lib/wait';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
+import { noteRunningPayment } from '@/services/feedback/paymentOutcome';
 import { translate } from '@/translations/translate';
 import { noteSettled, noteUnsettled, takeUnsettledOfOtherRun } from './unsettledPayments';
 
@@ -253,6 +254,7 @@ async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt>
     throw errorToTell(error, earlier.open);
   });
   const { payment, isLeft } = attempt;
+  if (press.isOwn && press.result) noteRunningPayment(press.result);
   if (press.isOwn) await waitAtMost(ONE_SECOND, noteUnsettled(press.purpose, press.startedAt));
   return payment.broadcast().then(
     (receipt) => {

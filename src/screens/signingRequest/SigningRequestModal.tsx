@@ -1,4 +1,4 @@
-import { type Ref, useEffect, useImperativeHandle, useState } from 'react';
+import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { useAccountId } from '@/hooks/useAccountId';
 import { useEvent } from '@/hooks/useEvent';
 import {
@@ -9,6 +9,7 @@ import {
   useMainContextSelector,
 } from '@/hooks/useMainContext';
 import { getErrorMessage, somethingWentWrong } from '@/lib/errors';
+import { whenOutcomesAreRead } from '@/services/feedback/paymentOutcome';
 import { toast } from '@/services/feedback/toast';
 import type { SigningRequestData } from '@/types/signingRequests';
 import { RequestErrorBoundary } from './RequestErrorBoundary';
@@ -36,13 +37,18 @@ export function SigningRequestModal({ ref }: { ref: Ref<SigningRequestModalHandl
   const request = useMainContextSelector(signingRequestDataSelector);
   /** Counts the requests that were shown, so that each gets its own sheet. */
   const [requestNumber, setRequestNumber] = useState(0);
+  const latest = useRef<SigningRequestData>(undefined);
   const [queue] = useState(
     () =>
       new RequestQueue<SigningRequestData>({
         reject,
-        onNext(next) {
+        async onNext(next) {
+          latest.current = next;
+          dispatch(resetSigningRequestData());
+          await whenOutcomesAreRead();
+          if (!next || latest.current !== next) return;
           setRequestNumber((count) => count + 1);
-          dispatch(next ? setSigningRequestData(next) : resetSigningRequestData());
+          dispatch(setSigningRequestData(next));
         },
       }),
   );
