@@ -252,7 +252,15 @@ test("a site's request that opens over the PIN screen of a payment asks for the 
   expect(await responseTo(request)).toHaveProperty('sig');
   expect(await paymentsWith(sandbox, 'Rye')).toHaveLength(1);
   expect(await balanceOfBruno()).toBe(before);
-  await expect(flow.send).toBeVisible();
+
+  // The site sees the user's own payment on the chain, and asks for another one while its outcome is read.
+  await flow.send.click();
+  await passPin(page);
+  await expect(flow.result).toBeVisible();
+  await openLink(page, (await site.ask({ action: site.payment('1.0000 NVX', 'Bun') })).link);
+  const coversOutcome = authorizeButton(page).click({ trial: true, timeout: 2000 });
+  await expect(coversOutcome).rejects.toThrow('Timeout');
+  await waitUntilReady(page);
 });
 
 test.describe('on an iPhone', () => {
