@@ -1,5 +1,5 @@
 import { wait } from '@/lib/wait';
-import { runInForeground } from '@/platform/device/appState';
+import { onAppStateChange, runInForeground } from '@/platform/device/appState';
 import { toastOptions } from './toast';
 
 let outcomes: Promise<unknown> = Promise.resolve();
@@ -10,9 +10,28 @@ let outcomes: Promise<unknown> = Promise.resolve();
  */
 export function noteRunningPayment(payment: Promise<unknown>): void {
   const ended = payment.catch(() => {});
-  const inFront = ended.then(() => new Promise<void>(runInForeground));
-  outcomes = Promise.all([outcomes, inFront.then(() => wait(toastOptions.duration))]);
+  outcomes = Promise.all([outcomes, ended.then(waitUntilRead)]);
 }
 
-/** Resolves when the user has had the time to read the outcomes of all running payments. */
-export const whenOutcomesAreRead = (): Promise<unknown> => outcomes;
+/** Waits until the app was in front for some seconds without a break. */
+async function waitUntilRead(): Promise<void> {
+  let hasLeft: boolean;
+  const stop = onAppStateChange(() => {
+    hasLeft = true;
+  });
+  do {
+    await new Promise<void>(runInForeground);
+    hasLeft = false;
+    await wait(toastOptions.duration);
+  } while (hasLeft);
+  stop();
+}
+
+/** Resolves when the user has had the time to read the outcomes of all payments, also of those that begin meanwhile. */
+export async function whenOutcomesAreRead(): Promise<void> {
+  let read: typeof outcomes | undefined;
+  while (read !== outcomes) {
+    read = outcomes;
+    await read;
+  }
+}
