@@ -13,6 +13,7 @@ import {
   payFromScreen,
 } from '@/repositories/payments/payOnce';
 import { inform } from '@/services/feedback/inform';
+import { noteRunningPayment } from '@/services/feedback/paymentOutcome';
 import { MAX_MESSAGE_LENGTH, toast } from '@/services/feedback/toast';
 import { translate } from '@/translations/translate';
 import { useEvent } from './useEvent';
@@ -111,6 +112,8 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     } catch (error) {
       return reportFailure(error, payment);
     } finally {
+      // An earlier press can have made the payment, and then nothing is broadcast.
+      noteRunningPayment();
       isRunning.current = false;
       setPaying(false);
       if (!isMounted()) noteThatUserHasLeft();

@@ -28,4 +28,5 @@ test('an account without a profile is found beside an exchange with a similar na
   await search('Gate', { accounts: ['gatedeposit', 'gate'] });
   await search('gat', { accounts: ['gatedeposit'] });
   await search('gato', { accounts: [], error: 'Account with name gato is not found' });
+  await search('norvix.wrap', { accounts: [], error: 'This is not a valid Norvix address' });
 });

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { getFailureText } from '@/lib/errors';
 import { cleanInput } from '@/lib/visibleText';
+import { isSystemAccount } from '@/services/accounts/accountNames';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import {
   getLocalVerifiedSuggestions,
@@ -9,6 +10,7 @@ import {
 import { useDispatch, useSelector } from '@/store/hooks';
 import { retrieveRecipientData, searchAccountsByQuery } from '@/store/recipients/operations';
 import { translate } from '@/translations/translate';
+import { NORVIX_CHAIN_NAME } from '@/types/chains';
 import type { Recipient } from '@/types/sendRoutes';
 import { SEARCH_QUERY_DEBOUNCE, useDebounce } from '../useDebounce';
 import { useEvent } from '../useEvent';
@@ -55,6 +57,10 @@ export function useFetchRecipients(withLocalSuggestions = false) {
     const recipients = orderSearchResults({ query: name, found, suggestions, ownAccount });
     if (name === ownAccount) {
       return { recipients, searchError: translate('errors.cantSendToYourself') };
+    }
+    if (isSystemAccount(name)) {
+      const chain = NORVIX_CHAIN_NAME;
+      return { recipients, searchError: translate('send.invalidAddress', { chain }) };
     }
     if (recipients.some(({ acc }) => acc === name)) return { recipients };
     // No profile begins with this name, but an account without a profile may have it.

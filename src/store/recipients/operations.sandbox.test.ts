@@ -12,9 +12,8 @@ test('a recipient is reported as missing only if the chain has no such account, 
   await appService.initialize();
   const { store } = configureStore(await initRepositories());
   const find = (name: string) => store.dispatch(retrieveRecipientData(name));
-  expect(await find('xtokens')).toEqual({ acc: 'xtokens' });
+  expect(await find('eosio.token')).toEqual({ acc: 'eosio.token' });
   await expect(find('nobody')).rejects.toThrow('Account with name nobody is not found');
-  await expect(find('norvix.wrap')).rejects.toThrow('not a valid Norvix address');
   for (const fault of [{ busy: true }, { truncate: true }, { status: 200, body: '{}' }]) {
     await control.fault('norvix/node*', fault);
     await expect(find('bruno')).rejects.toThrow('Network error');

@@ -1,10 +1,10 @@
-import { isExactAccountName, isSystemAccount } from '@/services/accounts/accountNames';
+import { isExactAccountName } from '@/services/accounts/accountNames';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { getRecentRecipientsByChain } from '@/services/recipients/recentRecipients';
 import { normalizeTavroAddress } from '@/services/recipients/tavroAddress';
 import { translate } from '@/translations/translate';
 import type { AccountProfile } from '@/types/accounts';
-import { EBlockchains, NORVIX_CHAIN_NAME } from '@/types/chains';
+import { EBlockchains } from '@/types/chains';
 import type { Recipient } from '@/types/sendRoutes';
 import { getWalletAddress } from '../account/walletSessions';
 import type { StoreOperation } from '../state';
@@ -35,9 +35,6 @@ export const retrieveRecipientData =
   async (_dispatch, getState, { repositories }) => {
     if (actor === currentAuthSelector(getState())?.actor) {
       throw new Error(translate('errors.cantSendToYourself'));
-    }
-    if (isSystemAccount(actor)) {
-      throw new Error(translate('send.invalidAddress', { chain: NORVIX_CHAIN_NAME }));
     }
     if (isExactAccountName(actor) && repositories.family === EBlockchains.NORVIX) {
       const { account } = repositories;
