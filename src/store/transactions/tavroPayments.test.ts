@@ -1,7 +1,9 @@
 import { BN } from '@libs/tavro-client/bn';
 import { NothingToImportError } from '@libs/tavro-client/kit/errors';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { PaidEarlierError } from '@/repositories/payments/payOnce';
+import { whenOutcomesAreRead } from '@/services/feedback/paymentOutcome';
+import { toastOptions } from '@/services/feedback/toast';
 import type { RepositorySet } from '@/types/repositories';
 import { setActiveAssetActionCreator } from '../activeAsset/actions';
 import { configureStore } from '../configureStore';
@@ -26,6 +28,29 @@ function prepareMoveFromPToX() {
   );
   return { ...transaction, store, press: () => store.dispatch(move) };
 }
+
+test("a site's request waits for the second half of a move", async () => {
+  await whenOutcomesAreRead();
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { importToXChain, press } = prepareMoveFromPToX();
+  let end = () => {};
+  importToXChain.mockReturnValueOnce(
+    new Promise<void>((resolve) => {
+      end = resolve;
+    }),
+  );
+  const moving = press();
+  await vi.advanceTimersByTimeAsync(0);
+  const onRead = vi.fn();
+  whenOutcomesAreRead().then(onRead);
+  await vi.advanceTimersByTimeAsync(toastOptions.duration);
+  expect(onRead).not.toHaveBeenCalled();
+  end();
+  await moving;
+  await vi.advanceTimersByTimeAsync(toastOptions.duration);
+  expect(onRead).toHaveBeenCalled();
+});
 
 test('after a failed import the next press only repeats the import, and fails if it finds no coins', async () => {
   const { exportFromPChain, importToXChain, press } = prepareMoveFromPToX();

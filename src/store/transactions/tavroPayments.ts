@@ -1,6 +1,7 @@
 import type { BN } from '@libs/tavro-client/bn';
 import { FeeRisenError } from '@libs/tavro-client/kit/errors';
 import { PaidEarlierError } from '@/repositories/payments/payOnce';
+import { noteRunningPayment } from '@/services/feedback/paymentOutcome';
 import { translate } from '@/translations/translate';
 import { EBlockchains, ETavroChains } from '@/types/chains';
 import type { RepositoriesTavro, RepositorySet } from '@/types/repositories';
@@ -82,10 +83,13 @@ export const sendTavroTokenCrossChain =
       });
       progress.isExported = true;
     }
-    await importTavroToDestinationChain(move, origin).catch((error) => {
+    const importing = importTavroToDestinationChain(move, origin).catch((error) => {
       progress.needsNewFee = error instanceof FeeRisenError;
       throw error;
     });
+    // `payOnce` has noted only the export, and a request could look like the second half of the move.
+    noteRunningPayment(importing);
+    await importing;
     const { paidEarlier } = progress;
     progress.isExported = false;
     progress.paidEarlier = undefined;
