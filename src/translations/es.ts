@@ -734,7 +734,7 @@ export const es: TranslationTable = {
     unreadable: 'No se puede realizar esta solicitud: “{{field}}” falta o no es válido.',
     depositAddress: 'Tu cuenta debe firmar la solicitud de esta dirección.',
     repeated: {
-      title: 'Acabas de autorizar la misma transacción.',
+      title: 'Acabas de autorizar la misma transacción',
       text: 'Continúa solo si quieres hacerla otra vez.',
     },
     noLongerAwaited: 'Esta solicitud caducó o el sitio se desconectó.',

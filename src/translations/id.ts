@@ -497,7 +497,7 @@ export const id: TranslationTable = {
     unreadable: 'Permintaan ini tidak dapat dijalankan: “{{field}}” tidak ada atau tidak valid.',
     depositAddress: 'Akun Anda harus menandatangani permintaan alamat ini.',
     repeated: {
-      title: 'Anda baru saja mengizinkan transaksi yang sama.',
+      title: 'Anda baru saja mengizinkan transaksi yang sama',
       text: 'Lanjutkan hanya jika Anda ingin melakukannya sekali lagi.',
     },
     noLongerAwaited: 'Permintaan ini telah kedaluwarsa, atau situs telah memutus koneksi.',

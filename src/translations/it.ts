@@ -505,7 +505,7 @@ export const it: TranslationTable = {
     unreadable: 'Impossibile eseguire la richiesta: “{{field}}” manca o non è valido.',
     depositAddress: 'Il tuo account deve firmare la richiesta di questo indirizzo.',
     repeated: {
-      title: 'Hai appena autorizzato la stessa transazione.',
+      title: 'Hai appena autorizzato la stessa transazione',
       text: 'Continua solo se vuoi eseguirla di nuovo.',
     },
     noLongerAwaited: 'La richiesta è scaduta oppure il sito si è disconnesso.',

@@ -504,7 +504,7 @@ export const nl: TranslationTable = {
     unreadable: 'Dit verzoek kan niet worden uitgevoerd: “{{field}}” ontbreekt of is ongeldig.',
     depositAddress: 'Je account moet de aanvraag voor dit adres ondertekenen.',
     repeated: {
-      title: 'Je hebt dezelfde transactie net goedgekeurd.',
+      title: 'Je hebt dezelfde transactie net goedgekeurd',
       text: 'Ga alleen door als je haar nog eens wilt uitvoeren.',
     },
     noLongerAwaited: 'Dit verzoek is verlopen, of de site heeft de verbinding verbroken.',

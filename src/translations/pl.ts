@@ -496,7 +496,7 @@ export const pl: TranslationTable = {
     unreadable: 'Nie można wykonać żądania: brakuje pola „{{field}}” lub jest ono nieprawidłowe.',
     depositAddress: 'Twoje konto musi podpisać prośbę o ten adres.',
     repeated: {
-      title: 'Przed chwilą autoryzowano taką samą transakcję.',
+      title: 'Przed chwilą autoryzowano taką samą transakcję',
       text: 'Kontynuuj tylko wtedy, gdy chcesz wykonać ją jeszcze raz.',
     },
     noLongerAwaited: 'Żądanie wygasło lub strona się rozłączyła.',
