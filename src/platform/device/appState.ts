@@ -25,3 +25,21 @@ export function runInForeground(work: () => void): void {
     work();
   });
 }
+
+const TICK_MS = 500;
+
+/**
+ * Runs the work when the app has been in front for `ms`, in one look or in several short ones. Returns a function that
+ * cancels it.
+ */
+export function runAfterTimeInFront(ms: number, work: () => void): () => void {
+  let left = ms;
+  const timer = setInterval(() => {
+    if (currentAppState() !== 'active') return;
+    left -= TICK_MS;
+    if (left > 0) return;
+    clearInterval(timer);
+    work();
+  }, TICK_MS);
+  return () => clearInterval(timer);
+}

@@ -1,4 +1,4 @@
-import { AppState, type AppStateStatus } from 'react-native';
+import { AppState } from 'react-native';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { noteRunningPayment, whenOutcomesAreRead } from './paymentOutcome';
 import { toastOptions } from './toast';
@@ -29,19 +29,17 @@ test('a request also waits for the outcome of a payment that was made while it w
   expect(onRead).toHaveBeenCalled();
 });
 
-test('an outcome counts as unread if the user has left the app at once', async () => {
-  const listeners: ((state: AppStateStatus) => void)[] = [];
-  vi.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
-    listeners.push(listener);
-    return { remove: () => {} };
-  });
+test('an outcome counts as read when the app was in front for some seconds, also in several short looks', async () => {
+  const state = vi.spyOn(AppState, 'currentState', 'get');
   const onRead = vi.fn();
   noteRunningPayment(Promise.resolve());
   whenOutcomesAreRead().then(onRead);
-  await pass(1000);
-  for (const listener of listeners) listener('background');
-  await pass();
-  expect(onRead).not.toHaveBeenCalled();
-  await pass();
+  for (let seen = 0; seen < toastOptions.duration; seen += 1000) {
+    expect(onRead).not.toHaveBeenCalled();
+    state.mockReturnValue('active');
+    await pass(1000);
+    state.mockReturnValue('background');
+    await pass();
+  }
   expect(onRead).toHaveBeenCalled();
 });

@@ -1,5 +1,4 @@
-import { wait } from '@/lib/wait';
-import { onAppStateChange, runInForeground } from '@/platform/device/appState';
+import { runAfterTimeInFront } from '@/platform/device/appState';
 import { toastOptions } from './toast';
 
 let outcomes: Promise<unknown> = Promise.resolve();
@@ -14,19 +13,8 @@ export function noteRunningPayment(payment: Promise<unknown> = Promise.resolve()
   outcomes = Promise.all([outcomes, ended.then(waitUntilRead)]);
 }
 
-/** Waits until the app was in front for some seconds without a break. */
-async function waitUntilRead(): Promise<void> {
-  let hasLeft: boolean;
-  const stop = onAppStateChange(() => {
-    hasLeft = true;
-  });
-  do {
-    await new Promise<void>(runInForeground);
-    hasLeft = false;
-    await wait(toastOptions.duration);
-  } while (hasLeft);
-  stop();
-}
+const waitUntilRead = () =>
+  new Promise<void>((resolve) => runAfterTimeInFront(toastOptions.duration, resolve));
 
 /** Resolves when the user has had the time to read the outcomes of all payments, also of those that begin meanwhile. */
 export async function whenOutcomesAreRead(): Promise<void> {

@@ -42,7 +42,7 @@ test('toasts disappear after their duration or when they are hidden', () => {
   expect(messages()).toEqual([]);
 });
 
-test('somebody who has left the app sees the toasts for their whole duration later', async () => {
+test('somebody who has left the app sees the toasts for the rest of their duration later', async () => {
   toast.success('Your transaction was sent');
   vi.advanceTimersByTime(1000);
   setVisibility('hidden');
@@ -52,8 +52,10 @@ test('somebody who has left the app sees the toasts for their whole duration lat
   whenToastIsGone().then(isRead);
   vi.advanceTimersByTime(60_000);
   setVisibility('visible');
-  await vi.advanceTimersByTimeAsync(3999);
+  await vi.advanceTimersByTimeAsync(2999);
   expect(messages()).toHaveLength(3);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(messages()).toHaveLength(2);
   expect(isRead).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(1);
   expect(messages()).toEqual(['You have a pending transaction']);

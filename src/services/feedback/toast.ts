@@ -1,6 +1,6 @@
 import type { StyleProp, TextStyle } from 'react-native';
 import { observable } from '@/lib/observable';
-import { currentAppState, onAppStateChange } from '@/platform/device/appState';
+import { runAfterTimeInFront } from '@/platform/device/appState';
 import { Colors } from '@/theme/theme';
 import { EToastAnimationType, EToastPlacement, type EToastType } from '@/types/feedback';
 
@@ -40,25 +40,19 @@ const shown = observable<readonly Toast[]>([]);
 /** The toasts that are held back. Undefined while toasts are shown at once. */
 let held: readonly Toast[] | undefined;
 let lastId = 0;
-const timers = new Map<string, ReturnType<typeof setTimeout>>();
+/** Cancels the time of each toast. */
+const timers = new Map<string, () => void>();
 
 /**
- * Starts the time after which a toast disappears. It runs only while the user sees the app. Otherwise somebody who has
- * put the phone away would miss that a payment has succeeded, and pay again.
+ * The time of a toast runs only while the user sees the app. Otherwise somebody who has put the phone away would miss
+ * that a payment has succeeded, and pay again.
  */
-function startTimer({ id, duration = toastOptions.duration }: Toast): void {
-  clearTimeout(timers.get(id));
-  if (currentAppState() === 'background') return;
+function display(newToast: Toast): void {
+  const { id, duration = toastOptions.duration } = newToast;
   timers.set(
     id,
-    setTimeout(() => toast.hide(id), duration),
+    runAfterTimeInFront(duration, () => toast.hide(id)),
   );
-}
-
-onAppStateChange(() => shown.get().forEach(startTimer));
-
-function display(newToast: Toast): void {
-  startTimer(newToast);
   shown.set([...shown.get(), newToast]);
 }
 
@@ -68,7 +62,7 @@ function display(newToast: Toast): void {
  */
 export function holdToasts(): () => void {
   held = shown.get();
-  for (const { id } of held) clearTimeout(timers.get(id));
+  for (const { id } of held) timers.get(id)?.();
   shown.set([]);
   return () => {
     const released = held ?? [];
@@ -107,7 +101,7 @@ export const toast = {
     return id;
   },
   hide(id: string): void {
-    clearTimeout(timers.get(id));
+    timers.get(id)?.();
     timers.delete(id);
     held = held?.filter((other) => other.id !== id);
     const others = shown.get().filter((other) => other.id !== id);
