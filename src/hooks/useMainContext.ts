@@ -5,7 +5,7 @@ import type { SigningRequestData } from '@/types/signingRequests';
 export interface SigningRequestState {
   /** Shows the request in the signing sheet, after all earlier requests. */
   openModal(data: SigningRequestData): void;
-  /** The current request, from the opening of its sheet until the response has been sent. */
+  /** The current request, from its arrival until the response has been sent. */
   requestData?: SigningRequestData;
   /** Whether the rows of the request's actions show a spinner in place of their images. */
   isAvatarsLoading?: boolean;

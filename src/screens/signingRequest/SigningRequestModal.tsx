@@ -1,4 +1,4 @@
-import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { type Ref, useEffect, useImperativeHandle, useState } from 'react';
 import { useAccountId } from '@/hooks/useAccountId';
 import { useEvent } from '@/hooks/useEvent';
 import {
@@ -35,21 +35,11 @@ const reject = (request: SigningRequestData): Promise<void> =>
 export function SigningRequestModal({ ref }: { ref: Ref<SigningRequestModalHandle> }) {
   const dispatch = useMainContextDispatch();
   const request = useMainContextSelector(signingRequestDataSelector);
-  /** Counts the requests that were shown, so that each gets its own sheet. */
-  const [requestNumber, setRequestNumber] = useState(0);
-  const latest = useRef<SigningRequestData>(undefined);
   const [queue] = useState(
     () =>
       new RequestQueue<SigningRequestData>({
         reject,
-        async onNext(next) {
-          latest.current = next;
-          dispatch(resetSigningRequestData());
-          await whenOutcomesAreRead();
-          if (!next || latest.current !== next) return;
-          setRequestNumber((count) => count + 1);
-          dispatch(setSigningRequestData(next));
-        },
+        onNext: (next) => dispatch(next ? setSigningRequestData(next) : resetSigningRequestData()),
       }),
   );
   useImperativeHandle(ref, () => ({ open: (data) => queue.add(data) }), [queue]);
@@ -58,6 +48,16 @@ export function SigningRequestModal({ ref }: { ref: Ref<SigningRequestModalHandl
   // biome-ignore lint/correctness/useExhaustiveDependencies: no other account may sign these requests
   useEffect(() => () => queue.rejectAll(), [queue, accountId]);
   useWebLoginRequest((data) => queue.add(data));
+
+  /** The request whose sheet is open. */
+  const [shown, setShown] = useState<SigningRequestData>();
+  useEffect(() => {
+    let isCurrent = true;
+    whenOutcomesAreRead().then(() => isCurrent && setShown(request));
+    return () => {
+      isCurrent = false;
+    };
+  }, [request]);
 
   const [sheetCode, setSheetCode] = useState<Awaited<ReturnType<typeof loadSheet>>>();
   const rejectAfterError = useEvent((error: unknown) => {
@@ -68,9 +68,9 @@ export function SigningRequestModal({ ref }: { ref: Ref<SigningRequestModalHandl
     if (request) loadSheet().then(setSheetCode, rejectAfterError);
   }, [request, rejectAfterError]);
 
-  if (!request || !sheetCode) return null;
+  if (!request || request !== shown || !sheetCode) return null;
   return (
-    <RequestErrorBoundary key={requestNumber} onFailure={rejectAfterError}>
+    <RequestErrorBoundary onFailure={rejectAfterError}>
       <sheetCode.RequestSheet request={request} queue={queue} />
     </RequestErrorBoundary>
   );
