@@ -419,6 +419,14 @@ describe('sending', () => {
   });
 });
 
+test('a site cannot call the account itself, which another wallet may have turned into a contract', async () => {
+  const { transaction } = await open();
+  const call = { to: alice.toLowerCase(), data: '0xe9ae5c53' };
+  await expect(transaction.quoteCustomEvmTx(call)).rejects.toThrow('"to" is missing or invalid');
+  const { gasFee } = await transaction.quoteCustomEvmTx({ to: alice, value: '0x1' });
+  expect(gasFee).toBeGreaterThan(0n);
+});
+
 describe('one press, one payment', () => {
   type Mishap = Parameters<typeof intercept>[1];
   const requestLost: Mishap = () => Promise.reject(new TypeError('Failed to fetch'));

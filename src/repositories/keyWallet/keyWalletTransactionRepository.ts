@@ -5,6 +5,7 @@ import type {
   EvmTypedData,
   PricedEvmTransaction,
 } from '@libs/evm/types';
+import { translate } from '@/translations/translate';
 import type { PinCodeNavigation } from '@/types/pinCode';
 import type { EvmSigning } from '@/types/repositories';
 import type { StoreHandle } from '@/types/state';
@@ -110,8 +111,16 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     ).catch(receiptIfPaidEarlier<string>);
   }
 
+  /**
+   * Refuses a call of the account itself. Another wallet with the same key may have turned the account into a contract
+   * (EIP-7702), which then lets the call take everything, and nothing of this would be explained to the user.
+   */
   async quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
-    return this.requireEvmWallet().quoteFee(request);
+    const wallet = this.requireEvmWallet();
+    if (request.data && request.to?.toLowerCase() === wallet.address.toLowerCase()) {
+      throw new Error(translate('signingRequest.unreadable', { field: 'to' }));
+    }
+    return wallet.quoteFee(request);
   }
 
   async signEth(transaction: PricedEvmTransaction): Promise<string> {
