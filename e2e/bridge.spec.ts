@@ -84,7 +84,11 @@ test('a withdrawal reaches the bridge, even after its first quote has run out', 
   const flow = await openWallet(page);
   await flow.open(USDC);
   await flow.segment('Ethereum').click();
-  await flow.address.fill(`0x${'b0'.repeat(20)}`);
+  await flow.toAddress(`0x${'b0'.repeat(20)}`);
+  await flow.enter('10');
+  await expect(page.getByText('supported by your exchange')).toBeVisible();
+  await pressHeaderBack(page);
+  await pressHeaderBack(page);
   await flow.segment('Stellar').click();
   await expect(flow.address).toHaveValue('');
   await flow.toAddress('two words');

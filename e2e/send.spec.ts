@@ -236,7 +236,7 @@ test.describe('without a PIN', () => {
     await flow.next.click();
 
     await flow.send.click();
-    await says('Memo must be a 10 digit number');
+    await says('Use the memo that Kucoin shows for your deposits. Memo must be a 10 digit number');
     await flow.memo.fill('é'.repeat(129));
     await says('The memo is too long');
     await look('send bad memo');

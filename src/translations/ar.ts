@@ -491,6 +491,7 @@ export const ar: TranslationTable = {
     },
   },
   exchanges: {
+    memoSource: 'استخدم المذكرة التي تعرضها {{exchange}} لإيداعاتك.',
     memoErrors: {
       MEXC: 'يجب أن تتكون المذكرة من 6 أرقام',
       tavroPay: 'يجب أن تتكون المذكرة من 7 إلى 9 أرقام',

@@ -504,6 +504,7 @@ export const en = {
     },
   },
   exchanges: {
+    memoSource: 'Use the memo that {{exchange}} shows for your deposits.',
     memoErrors: {
       MEXC: 'Memo must be a 6 digit number',
       tavroPay: 'Memo must be a 7-9 digit number',

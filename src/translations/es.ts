@@ -508,6 +508,7 @@ export const es: TranslationTable = {
     },
   },
   exchanges: {
+    memoSource: 'Usa el memo que {{exchange}} muestra para tus depósitos.',
     memoErrors: {
       MEXC: 'El memo debe ser un número de 6 dígitos',
       tavroPay: 'El memo debe ser un número de 7-9 dígitos',

@@ -339,6 +339,7 @@ export const id: TranslationTable = {
     minute: 'Menit',
   },
   exchanges: {
+    memoSource: 'Gunakan memo yang ditampilkan {{exchange}} untuk deposit Anda.',
     memoErrors: {
       MEXC: 'Memo harus berupa 6 digit angka',
       tavroPay: 'Memo harus berupa 7-9 digit angka',

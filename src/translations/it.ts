@@ -339,6 +339,7 @@ export const it: TranslationTable = {
     minute: 'Minuto',
   },
   exchanges: {
+    memoSource: 'Usa il memo che {{exchange}} mostra per i tuoi depositi.',
     memoErrors: {
       MEXC: 'Il memo deve essere un numero di 6 cifre',
       tavroPay: 'Il memo deve essere un numero di 7-9 cifre',

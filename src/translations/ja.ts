@@ -334,6 +334,7 @@ export const ja: TranslationTable = {
     minute: '分',
   },
   exchanges: {
+    memoSource: '{{exchange}}が入金用に表示するメモを使ってください。',
     memoErrors: {
       MEXC: 'メモは6桁の数字で入力してください',
       tavroPay: 'メモは7～9桁の数字で入力してください',

@@ -333,6 +333,7 @@ export const ko: TranslationTable = {
     minute: '분',
   },
   exchanges: {
+    memoSource: '{{exchange}}에서 입금용으로 표시하는 메모를 사용하세요.',
     memoErrors: {
       MEXC: '메모는 6자리 숫자여야 합니다',
       tavroPay: '메모는 7~9자리 숫자여야 합니다',

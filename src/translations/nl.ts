@@ -340,6 +340,7 @@ export const nl: TranslationTable = {
     minute: 'Minuut',
   },
   exchanges: {
+    memoSource: 'Gebruik de memo die {{exchange}} voor je stortingen toont.',
     memoErrors: {
       MEXC: 'De memo moet uit 6 cijfers bestaan',
       tavroPay: 'De memo moet uit 7-9 cijfers bestaan',

@@ -339,6 +339,7 @@ export const pl: TranslationTable = {
     minute: 'Minuta',
   },
   exchanges: {
+    memoSource: 'Użyj memo, które {{exchange}} pokazuje dla Twoich wpłat.',
     memoErrors: {
       MEXC: 'Memo musi składać się z 6 cyfr',
       tavroPay: 'Memo musi składać się z 7-9 cyfr',

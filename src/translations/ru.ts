@@ -338,6 +338,7 @@ export const ru: TranslationTable = {
     minute: 'Минута',
   },
   exchanges: {
+    memoSource: 'Используйте мемо, которое {{exchange}} показывает для ваших депозитов.',
     memoErrors: {
       MEXC: 'Мемо должно состоять из 6 цифр',
       tavroPay: 'Мемо должно состоять из 7-9 цифр',

@@ -502,6 +502,7 @@ export const tr: TranslationTable = {
     },
   },
   exchanges: {
+    memoSource: '{{exchange}} hesabınızda para yatırma için gösterilen memoyu kullanın.',
     memoErrors: {
       MEXC: 'Memo 6 haneli bir sayı olmalıdır',
       tavroPay: 'Memo 7-9 haneli bir sayı olmalıdır',

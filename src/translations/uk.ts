@@ -336,6 +336,7 @@ export const uk: TranslationTable = {
     minute: 'Хвилина',
   },
   exchanges: {
+    memoSource: 'Використайте мемо, яке {{exchange}} показує для ваших депозитів.',
     memoErrors: {
       MEXC: 'Мемо має складатися з 6 цифр',
       tavroPay: 'Мемо має складатися з 7-9 цифр',

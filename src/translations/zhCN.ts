@@ -326,6 +326,7 @@ export const zhCN: TranslationTable = {
     minute: '分钟',
   },
   exchanges: {
+    memoSource: '请使用 {{exchange}} 为您的充值显示的 Memo。',
     memoErrors: {
       MEXC: 'Memo 必须是 6 位数字',
       tavroPay: 'Memo 必须是 7-9 位数字',

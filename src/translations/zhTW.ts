@@ -326,6 +326,7 @@ export const zhTW: TranslationTable = {
     minute: '分鐘',
   },
   exchanges: {
+    memoSource: '請使用 {{exchange}} 為您的儲值顯示的 Memo。',
     memoErrors: {
       MEXC: 'Memo 必須是 6 位數字',
       tavroPay: 'Memo 必須是 7-9 位數字',

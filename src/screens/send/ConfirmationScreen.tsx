@@ -51,9 +51,12 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   const exchange = isNorvixChain ? findExchange(recipient.acc) : undefined;
   const mayNeedMemo =
     bridge?.wallet.hasWithdrawMemo || (chain === ETavroChainsNames.X && !isTavroCrossChain);
+  // Most exchanges have no Norvix account, so their customers withdraw over the bridge. Some take the network
+  // "Binance (BEP20)" for the exchange.
+  const mayBeExchange = exchange || bridge;
   const warning = mayNeedMemo
     ? translate('descriptions.recipientMemoWarning')
-    : exchange && translate('descriptions.exchangesWarning');
+    : mayBeExchange && translate('descriptions.exchangesWarning');
 
   const describeMove = () =>
     translate(progress.needsNewFee ? 'send.moveNeedsNewFee' : 'send.moveUnfinished', {
@@ -86,7 +89,9 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
     if (isPaying || memo.isTooLong) return;
     toast.hideAll();
     if (exchange && !exchange.memoValidator(memo.cleaned)) {
-      toast.error(translate(exchange.memoHelper));
+      // Asked only for "a 10 digit number", people enter their phone number.
+      const source = translate('exchanges.memoSource', { exchange: exchange.name });
+      toast.error(`${source} ${translate(exchange.memoHelper)}`);
     } else pay({ send, onPaid, summary: summaryOf(amountAsAsset, recipient), describeFailure });
   }
 
