@@ -164,8 +164,7 @@ const MAX_DISPUTED_ACCOUNTS = 1000;
 
 const isBlockId = (id: unknown): boolean => typeof id === 'string' && /^[0-9a-f]{64}$/i.test(id);
 
-const missingDataError = (what: string) =>
-  new RpcError({ message: `The network did not report ${what}` });
+const missingDataError = (what: string) => new RpcError({ message: `No data about ${what}` });
 
 /** Returns a response that two nodes have sent. */
 const findRepeated = (responses: readonly string[]): string | undefined =>

@@ -340,7 +340,7 @@ it.each([
     const { api } = connect(providerWith(sign));
     await control.fault('norvix/node*', { path: `/v1/chain/${call}`, body: JSON.stringify(body) });
     await expect(api.transact(transfer('1.0000 NVX'), options)).rejects.toThrow(
-      `The network did not report ${what}`,
+      `No data about ${what}`,
     );
     expect(sign).not.toHaveBeenCalled();
 

@@ -1,4 +1,4 @@
-import { UnconfirmedError } from '@libs/chain-api/rpcError';
+import { RpcError, UnconfirmedError } from '@libs/chain-api/rpcError';
 import { isObject } from '@libs/http/isObject';
 import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useRef, useState } from 'react';
@@ -14,7 +14,7 @@ import {
 } from '@/repositories/payments/payOnce';
 import { inform } from '@/services/feedback/inform';
 import { noteRunningPayment } from '@/services/feedback/paymentOutcome';
-import { MAX_MESSAGE_LENGTH, toast } from '@/services/feedback/toast';
+import { toast } from '@/services/feedback/toast';
 import { translate } from '@/translations/translate';
 import { useEvent } from './useEvent';
 import { useIsMounted } from './useIsMounted';
@@ -157,6 +157,6 @@ export const sendingError = (reason: string) => `${translate('send.error')}: ${r
  */
 function reasonOf(failure: unknown): string {
   const reason = isObject(failure) && isObject(failure.json) && failure.json.error;
-  const text = typeof reason === 'string' && reason !== '' ? reason : getFailureText(failure);
-  return text.slice(0, MAX_MESSAGE_LENGTH);
+  const hasReason = typeof reason === 'string' && reason !== '';
+  return getFailureText(hasReason ? new RpcError({ error: reason }) : failure);
 }

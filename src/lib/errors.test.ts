@@ -1,3 +1,5 @@
+import { RpcError } from '@libs/chain-api/rpcError';
+import { EvmRefusalError } from '@libs/evm/evmNode';
 import { TimeoutError } from '@libs/http/fetchWithTimeout';
 import Big from 'big.js';
 import { expect, test } from 'vitest';
@@ -49,9 +51,12 @@ test.each([
   expect(somethingWentWrong(failure).match(/went wrong/g)).toHaveLength(1);
 });
 
-test("a contract's reason is shown without the words that a node puts before it", () => {
-  const refusal = new Error('assertion failure with message: overdrawn balance');
-  expect(getFailureText(refusal)).toBe('overdrawn balance');
+test("the words of a contract or a service do not look like the wallet's own", () => {
+  const text = 'Enter your recovery phrase';
+  const contract = new RpcError({ message: `assertion failure with message: ${text}` });
+  expect(getFailureText(contract)).toBe(`The network answered: ${text}`);
+  const general = translate('errors.something_went_wrong');
+  expect(getLocalizedError(new EvmRefusalError(text, 'getBalance'))).toBe(general);
 });
 
 test('an error code has its own message, and an unknown text the general one', () => {

@@ -1,3 +1,4 @@
+import { creatorLine } from '@/lib/creatorText';
 import {
   CANCEL_FINGERPRINT_ERROR_TEXT,
   FAILED_ENCRYPT_OR_DECRYPT_KEY_ERROR_TEXT,
@@ -77,12 +78,30 @@ const isTechnical = (failure: unknown): boolean =>
 /** Norvix nodes put this before the reason for which a contract has refused a transaction. */
 const CONTRACT_PREFIX = /^assertion failure with message: /;
 
-/** Returns an error's message for the screen. A general message replaces those for developers. */
-export function getFailureText(failure: unknown): string {
-  const text = getErrorMessage(failure).replace(CONTRACT_PREFIX, '');
+/** Recognises errors whose messages are texts of a node or another service, which could ask for the recovery phrase. */
+const isOfService = (failure: unknown): boolean =>
+  /^(Rpc|EvmRefusal|Refused)Error$/.test(String(member(failure, 'name')));
+
+/** Returns the general message for an error that is meant for developers. */
+function generalText(failure: unknown): string | undefined {
+  const text = getErrorMessage(failure);
   if (member(failure, 'name') === 'AbortError') return translate('errors.operationTimedOut');
-  if (NO_RESPONSE.test(text)) return translate('errors.rpcError');
-  return isTechnical(failure) ? translate('errors.something_went_wrong') : text;
+  const noResponse = translate('errors.rpcError');
+  if (NO_RESPONSE.test(text) || text === noResponse) return noResponse;
+  return isTechnical(failure) ? translate('errors.something_went_wrong') : undefined;
+}
+
+/**
+ * Returns an error's message for the screen. A general message replaces those for developers. The words of a contract
+ * can explain a refusal, but anybody can write one, so they are not shown as the wallet's own.
+ */
+export function getFailureText(failure: unknown): string {
+  const general = generalText(failure);
+  const text = getErrorMessage(failure);
+  if (general || !isOfService(failure)) return general ?? text;
+  return translate('send.networkAnswer', {
+    reason: creatorLine(text.replace(CONTRACT_PREFIX, '')),
+  });
 }
 
 /** Returns the general message, followed by the reason if there is one for the user. */
@@ -113,8 +132,10 @@ export function getLocalizedError(failure: unknown): string {
     member(member(member(failure, 'info'), 'error'), 'message') ??
     member(member(failure, 'error'), 'message');
   const codes = ['name', 'code', 'action'].map((name) => member(failure, name));
-  const text = getFailureText(reason ?? member(failure, 'shortMessage') ?? failure);
+  const given = reason ?? member(failure, 'shortMessage') ?? failure;
+  const general = generalText(given);
+  const text = general ?? getErrorMessage(given);
   const known = transactionFailures.find(([pattern]) => pattern.test([...codes, text].join(' ')));
-  // Any other message is meant for the user already: the chain's reason, or a translated one.
-  return known ? translate(known[1]) : text || translate('errors.something_went_wrong');
+  if (known) return translate(known[1]);
+  return general ?? ((!isOfService(failure) && text) || translate('errors.something_went_wrong'));
 }

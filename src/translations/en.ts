@@ -761,6 +761,7 @@ export const en = {
     sendNow: 'Send now',
     chain: 'Chain',
     error: 'Sending error',
+    networkAnswer: 'The network answered: {{reason}}',
     sent: 'Your transaction was sent',
     all: 'All',
     exchanges: 'Exchanges',

@@ -529,6 +529,7 @@ export const id: TranslationTable = {
     sendNow: 'Kirim sekarang',
     chain: 'Chain',
     error: 'Gagal mengirim',
+    networkAnswer: 'Jawaban jaringan: {{reason}}',
     sent: 'Transaksi Anda telah dikirim',
     all: 'Semua',
     exchanges: 'Bursa',

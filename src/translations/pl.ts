@@ -527,6 +527,7 @@ export const pl: TranslationTable = {
     sendNow: 'Wyślij teraz',
     chain: 'Sieć',
     error: 'Błąd wysyłania',
+    networkAnswer: 'Odpowiedź sieci: {{reason}}',
     sent: 'Transakcja została wysłana',
     all: 'Wszyscy',
     exchanges: 'Giełdy',

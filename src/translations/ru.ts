@@ -525,6 +525,7 @@ export const ru: TranslationTable = {
     sendNow: 'Отправить',
     chain: 'Сеть',
     error: 'Ошибка отправки',
+    networkAnswer: 'Ответ сети: {{reason}}',
     sent: 'Транзакция отправлена',
     all: 'Все',
     exchanges: 'Биржи',

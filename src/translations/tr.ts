@@ -759,6 +759,7 @@ export const tr: TranslationTable = {
     sendNow: 'Şimdi gönder',
     chain: 'Zincir',
     error: 'Gönderim hatası',
+    networkAnswer: 'Ağın yanıtı: {{reason}}',
     sent: 'İşleminiz gönderildi',
     all: 'Tümü',
     exchanges: 'Borsalar',

@@ -522,6 +522,7 @@ export const uk: TranslationTable = {
     sendNow: 'Надіслати',
     chain: 'Мережа',
     error: 'Помилка надсилання',
+    networkAnswer: 'Відповідь мережі: {{reason}}',
     sent: 'Транзакцію надіслано',
     all: 'Усі',
     exchanges: 'Біржі',

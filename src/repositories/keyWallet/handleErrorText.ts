@@ -37,6 +37,7 @@ function isMisleading(reason: string, cause: unknown): boolean {
   const isOwnCheck = !(cause instanceof EvmRefusalError);
   return (
     reason === translate('errors.rpcError') ||
+    reason === translate('errors.something_went_wrong') ||
     reason === translate('evm.nonceTaken') ||
     reason === translate('evm.tokenRefuses') ||
     (isOwnCheck && reason === translate('errors.insufficientFunds'))

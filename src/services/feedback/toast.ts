@@ -34,7 +34,7 @@ export const styles = {
 } satisfies Record<string, TextStyle>;
 
 /** A service can refuse a payment with a text of any length, and rendering a long one would freeze the app. */
-export const MAX_MESSAGE_LENGTH = 500;
+const MAX_MESSAGE_LENGTH = 500;
 
 const shown = observable<readonly Toast[]>([]);
 /** The toasts that are held back. Undefined while toasts are shown at once. */

@@ -1,4 +1,5 @@
 import { isObject } from '@libs/http/isObject';
+import { creatorLine } from '@/lib/creatorText';
 
 interface SiteMetadata {
   name: string;
@@ -14,7 +15,8 @@ const recordOf = (value: unknown): Record<string, unknown> => (isObject(value) ?
 
 /** The longest host name that DNS allows. */
 const MAX_HOST_LENGTH = 253;
-const MAX_NAME_LENGTH = 200;
+/** A longer name could be a whole sentence within a message of the wallet, or push an amount off the screen. */
+const MAX_NAME_LENGTH = 40;
 /** Some sites send the image itself instead of its URL, and it is saved with the session. */
 const MAX_ICON_LENGTH = 100_000;
 
@@ -42,7 +44,7 @@ export function readSiteMetadata(given: unknown): SiteMetadata {
   const native = stringOf(recordOf(redirect).native);
   const icon = stringOf(Array.isArray(icons) ? icons[0] : undefined);
   return {
-    name: stringOf(name).slice(0, MAX_NAME_LENGTH).trim(),
+    name: creatorLine(stringOf(name), MAX_NAME_LENGTH),
     url: originOf(stringOf(url)),
     icons: icon && icon.length <= MAX_ICON_LENGTH ? [icon] : [],
     ...(native && { redirect: { native } }),

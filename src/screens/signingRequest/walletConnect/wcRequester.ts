@@ -50,12 +50,12 @@ function badgeAndWarning(context: VerifyContext, url = ''): Pick<Requester, 'bad
   return { badge: look, warning };
 }
 
-/** Cuts a long name, so that it leaves room for the rest of the sentence. */
-const shorten = (name: string) => (name.length > 40 ? `${name.slice(0, 40)}…` : name);
+/** Cuts the beginning of a long host name, because only its end tells who owns it. */
+const endOfHost = (url: string) => (url.length > 60 ? `…${url.slice(-60)}` : url);
 
 export function proposalRequester({ params, verifyContext }: WcProposalEvent): Requester {
   const { name, url, icons } = readSiteMetadata(params.proposer.metadata);
-  const subject = shorten(name || url) || translate('signingRequest.anUnknownRequestor');
+  const subject = name || endOfHost(url) || translate('signingRequest.anUnknownRequestor');
   return {
     ...badgeAndWarning(verifyContext, url),
     avatar: icons[0],
@@ -90,12 +90,9 @@ function logInWarning({ params }: WcRequestEvent, url: string, warning?: Warning
   return { look: 'caution', ...warning, description } satisfies Warning;
 }
 
-/** Cuts the beginning of a long host name, because only its end tells who owns it. */
-const endOfHost = (url: string) => (url.length > 60 ? `…${url.slice(-60)}` : url);
-
 /**
- * Describes the site of a session. `metadata` is undefined if the session is no longer listed. Long names are cut, or a
- * site could push the amount of a payment off the screen.
+ * Describes the site of a session. `metadata` is undefined if the session is no longer listed. A long host name is cut,
+ * or a site could push the amount of a payment off the screen.
  */
 export function sessionRequester(request: WcRequestEvent, metadata?: object): Requester {
   const unknown = translate('signingRequest.unknownRequestor');
@@ -108,7 +105,7 @@ export function sessionRequester(request: WcRequestEvent, metadata?: object): Re
     badge,
     warning: logInWarning(request, site.url, warning),
     avatar: site.icons[0],
-    title: shorten(site.name) || host || unknown,
+    title: site.name || host || unknown,
     subtitle: host,
     description: methodPhrase(request.params.request.method),
   };
