@@ -1,4 +1,6 @@
 import { toChecksumAddress } from '@libs/evm/address';
+import { NumberConverter } from '@/lib/numbers/NumberConverter';
+import type { AccountAsset } from '@/types/assets';
 
 const address = (word: string) => toChecksumAddress(`0x${word.slice(-40)}`);
 const number = (word: string) => String(BigInt(`0x${word}`));
@@ -6,6 +8,7 @@ const bool = (word: string) => String(BigInt(`0x${word}`) !== 0n);
 
 /** Tokens and NFTs share these calls. "amount: 7" would look like next to nothing, but can be the NFT with this id. */
 const AMOUNT_OR_ID = 'amount or tokenId';
+const AMOUNTS = ['amount', AMOUNT_OR_ID];
 
 /**
  * The calls that are explained to the user, by their selectors. They transfer tokens or NFTs, or
@@ -35,13 +38,19 @@ const WORD_LENGTH = 64;
  * Returns the name and the arguments of a call in `TOKEN_CALLS`, or an empty list for other data.
  * Data with a byte too many or too few are parsed, too, because old contracts execute them.
  * Otherwise such a byte would hide the call from the user.
+ *
+ * If the wallet holds the token that is called, amounts are also shown in whole tokens: nobody sees that a site asks for
+ * 100000000 in place of 10000000.
  */
-export function tokenCallLines(data = ''): string[] {
+export function tokenCallLines(data = '', token?: AccountAsset): string[] {
   const [name, parameters] = TOKEN_CALLS.get(data.slice(0, SELECTOR_LENGTH).toLowerCase()) ?? [];
   if (!name || !parameters) return [];
   const lines = Object.entries(parameters).map(([parameter, read], index) => {
     const start = SELECTOR_LENGTH + index * WORD_LENGTH;
-    return `${parameter}: ${read(data.slice(start, start + WORD_LENGTH).padEnd(WORD_LENGTH, '0'))}`;
+    const value = read(data.slice(start, start + WORD_LENGTH).padEnd(WORD_LENGTH, '0'));
+    const line = `${parameter}: ${value}`;
+    if (!token || !AMOUNTS.includes(parameter)) return line;
+    return `${line} = ${new NumberConverter(value, token.decimals).asString} ${token.symbol}`;
   });
   return [name, ...lines];
 }
