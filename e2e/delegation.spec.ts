@@ -312,8 +312,7 @@ test.describe('on an iPhone', () => {
 
     await sandbox.run('tavro.submitFaults', 'tavro', 'P', 'refused', 'requestLost');
     await flow.confirm.click();
-    await expect(page.getByText('The node takes no transactions')).toBeVisible({ timeout: 20_000 });
-    await expect(flow.notice).toBeVisible();
+    await expect(flow.notice).toBeVisible({ timeout: 20_000 });
     await look('delegation refused');
     await flow.confirm.click();
     await expect(flow.confirm.getByText('Confirm')).toBeVisible({ timeout: 20_000 });

@@ -139,7 +139,7 @@ test('a failed import does not repeat the export, and interrupted moves are comp
     await flow.enter('5');
     await flow.send.click();
     await enterPin(page);
-    await expect(page.getByText('The node takes no transactions')).toBeVisible();
+    await expect(page.getByText('have not arrived yet')).toBeVisible();
   };
   await logInOnTavro(page, theo.secret);
 

@@ -76,6 +76,15 @@ const beginnings: Partial<Record<string, RegExp>> = {
   [Chains.DogeMainnet]: /^[9AD]/,
 };
 
+/**
+ * What addresses look like on two chains without a check of the checksum. An exchange can offer USD Coin on Solana or Tron:
+ * when "Ethereum" refuses such an address, people try it with "Stellar".
+ */
+const forms: Partial<Record<string, RegExp>> = {
+  [Chains.StellarMainnet]: /^[GM][A-Z\d]{55,}$/,
+  [Chains.RippleMainnet]: /^[rX][A-Za-z\d]{24,}$/,
+};
+
 /** Returns false if a character is missing or wrong. These chains have old addresses, and two newer formats. */
 function hasValidChecksum(address: string): boolean {
   const decoders = [createBase58check(sha256).decode, bech32.decode, bech32m.decode];
@@ -100,6 +109,8 @@ function fitsBridgeChain(address: string, chain: string): boolean {
   if (chain in BRIDGE_EVM_CHAIN_IDS) return isEvmAddress(address);
   const beginning = beginnings[chain];
   if (beginning) return beginning.test(address) && hasValidChecksum(address);
+  const form = forms[chain];
+  if (form) return form.test(address);
   return address.length >= SHORTEST_ADDRESS && !/^0x/i.test(address);
 }
 

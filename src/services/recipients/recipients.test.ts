@@ -14,6 +14,8 @@ const EVM = '0x5aAeb6053F3E94C9b9A09f33669435E7Ef1BeAed';
 const BITCOIN = 'bc1qar0srrr7xfkvy5l643lydnw9re59gtzzwf5mdq';
 const TAPROOT = 'bc1p5cyxnuxmeuwuvkwfem96lqzszd02n6xdcjrs20cac6yqjjwudpxqkedrcr';
 const RIPPLE = 'rHb9CJAWyB4rj91VRWn96DkukG';
+const STELLAR = 'GBH4TZYZ4IRCPO44CBOLFUHULU2WGALXTAVESQA6432MBJMABBB4GIYI';
+const SOLANA = '7xKXtg2CW87d97TXJSDpbD5jBkheTqA83TZRuJosgAsU';
 const onX = (hrp: string) => `X-${bech32.encodeFromBytes(hrp, new Uint8Array(20))}`;
 
 test.each<[ChainName, chain: string, text: string, expected: string | RegExp]>([
@@ -26,6 +28,9 @@ test.each<[ChainName, chain: string, text: string, expected: string | RegExp]>([
   ),
   ['norvix', 'Bitcoin', 'bitcoin:bc1qxy:9', /not a valid Bitcoin/],
   ['norvix', 'Stellar', 'GABC?memo=7', /not a valid/],
+  ['norvix', 'Stellar', STELLAR, STELLAR],
+  ['norvix', 'Stellar', SOLANA, /not a valid Stellar/],
+  ['norvix', 'Ripple', SOLANA, /not a valid Ripple/],
   ['norvix', 'Ripple', `ripple:${RIPPLE}?dt=7`, /includes a memo/],
   ['norvix', 'Ripple', `ripple:${RIPPLE}?amount=1&destinationTag=7`, /includes a memo/],
   ['norvix', 'Ethereum', `ethereum:${EVM}/transfer?address=0x1`, /not a valid/],
