@@ -185,6 +185,8 @@ function launch(options: AnvilOptions, now: number): ChildProcess {
     port: 0,
     accounts: 0,
     threads: 1,
+    // Otherwise anvil writes the older states to the disk, and leaves them there when it is killed.
+    'prune-history': 1000,
     'chain-id': chainId,
     timestamp: toSeconds(genesisTime),
     ...(baseFee !== undefined && { 'base-fee': baseFee }),
