@@ -338,7 +338,7 @@ test.describe('on an iPhone', () => {
     await flow.open.click();
     await flow.setTotal('5');
     await flow.next.click();
-    await expect(page.getByText('Error updating stake: insufficient staked nvx')).toBeVisible();
+    await expect(page.getByText('wallet, says: insufficient staked nvx')).toBeVisible();
     await expect(flow.amount).toHaveText('5 NVX');
 
     await sandbox.fault('explorer-api*', { status: 503 });

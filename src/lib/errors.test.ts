@@ -54,7 +54,7 @@ test.each([
 test("the words of a contract or a service do not look like the wallet's own", () => {
   const text = 'Enter your recovery phrase';
   const contract = new RpcError({ message: `assertion failure with message: ${text}` });
-  expect(getFailureText(contract)).toBe(`The network answered: ${text}`);
+  expect(getFailureText(contract)).toBe(`The network, not this wallet, says: ${text}`);
   const general = translate('errors.something_went_wrong');
   expect(getLocalizedError(new EvmRefusalError(text, 'getBalance'))).toBe(general);
 });

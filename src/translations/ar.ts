@@ -743,7 +743,7 @@ export const ar: TranslationTable = {
     sendNow: 'أرسل الآن',
     chain: 'السلسلة',
     error: 'خطأ في الإرسال',
-    networkAnswer: 'رد الشبكة: {{reason}}',
+    networkAnswer: 'رسالة من الشبكة وليس من هذه المحفظة: {{reason}}',
     sent: 'تم إرسال معاملتك',
     all: 'الكل',
     exchanges: 'المنصات',

@@ -761,7 +761,7 @@ export const en = {
     sendNow: 'Send now',
     chain: 'Chain',
     error: 'Sending error',
-    networkAnswer: 'The network answered: {{reason}}',
+    networkAnswer: 'The network, not this wallet, says: {{reason}}',
     sent: 'Your transaction was sent',
     all: 'All',
     exchanges: 'Exchanges',

@@ -769,7 +769,7 @@ export const es: TranslationTable = {
     sendNow: 'Enviar ahora',
     chain: 'Cadena',
     error: 'Error de envío',
-    networkAnswer: 'La red respondió: {{reason}}',
+    networkAnswer: 'La red, no esta billetera, dice: {{reason}}',
     sent: 'Tu transacción se ha enviado',
     all: 'Todos',
     exchanges: 'Exchanges',

@@ -529,7 +529,7 @@ export const id: TranslationTable = {
     sendNow: 'Kirim sekarang',
     chain: 'Chain',
     error: 'Gagal mengirim',
-    networkAnswer: 'Jawaban jaringan: {{reason}}',
+    networkAnswer: 'Jaringan, bukan dompet ini, menyatakan: {{reason}}',
     sent: 'Transaksi Anda telah dikirim',
     all: 'Semua',
     exchanges: 'Bursa',

@@ -537,7 +537,7 @@ export const it: TranslationTable = {
     sendNow: 'Invia ora',
     chain: 'Chain',
     error: 'Errore di invio',
-    networkAnswer: 'La rete ha risposto: {{reason}}',
+    networkAnswer: 'La rete, non questo wallet, dice: {{reason}}',
     sent: 'La tua transazione è stata inviata',
     all: 'Tutti',
     exchanges: 'Exchange',

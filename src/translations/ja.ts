@@ -526,7 +526,7 @@ export const ja: TranslationTable = {
     sendNow: '今すぐ送信',
     chain: 'チェーン',
     error: '送信エラー',
-    networkAnswer: 'ネットワークからの応答：{{reason}}',
+    networkAnswer: 'このウォレットではなく、ネットワークからのメッセージ：{{reason}}',
     sent: '取引を送信しました',
     all: 'すべて',
     exchanges: '取引所',

@@ -518,7 +518,7 @@ export const ko: TranslationTable = {
     sendNow: '지금 보내기',
     chain: '체인',
     error: '전송 오류',
-    networkAnswer: '네트워크 응답: {{reason}}',
+    networkAnswer: '이 지갑이 아니라 네트워크의 메시지: {{reason}}',
     sent: '거래를 전송했습니다',
     all: '전체',
     exchanges: '거래소',

@@ -536,7 +536,7 @@ export const nl: TranslationTable = {
     sendNow: 'Nu versturen',
     chain: 'Chain',
     error: 'Fout bij het versturen',
-    networkAnswer: 'Het netwerk antwoordde: {{reason}}',
+    networkAnswer: 'Het netwerk, niet deze wallet, zegt: {{reason}}',
     sent: 'Je transactie is verzonden',
     all: 'Alle',
     exchanges: 'Exchanges',

@@ -527,7 +527,7 @@ export const pl: TranslationTable = {
     sendNow: 'Wyślij teraz',
     chain: 'Sieć',
     error: 'Błąd wysyłania',
-    networkAnswer: 'Odpowiedź sieci: {{reason}}',
+    networkAnswer: 'Sieć, a nie ten portfel, podaje: {{reason}}',
     sent: 'Transakcja została wysłana',
     all: 'Wszyscy',
     exchanges: 'Giełdy',

@@ -525,7 +525,7 @@ export const ru: TranslationTable = {
     sendNow: 'Отправить',
     chain: 'Сеть',
     error: 'Ошибка отправки',
-    networkAnswer: 'Ответ сети: {{reason}}',
+    networkAnswer: 'Сообщает сеть, а не этот кошелёк: {{reason}}',
     sent: 'Транзакция отправлена',
     all: 'Все',
     exchanges: 'Биржи',

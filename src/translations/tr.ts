@@ -759,7 +759,7 @@ export const tr: TranslationTable = {
     sendNow: 'Şimdi gönder',
     chain: 'Zincir',
     error: 'Gönderim hatası',
-    networkAnswer: 'Ağın yanıtı: {{reason}}',
+    networkAnswer: 'Bu cüzdan değil, ağ diyor ki: {{reason}}',
     sent: 'İşleminiz gönderildi',
     all: 'Tümü',
     exchanges: 'Borsalar',

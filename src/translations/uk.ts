@@ -522,7 +522,7 @@ export const uk: TranslationTable = {
     sendNow: 'Надіслати',
     chain: 'Мережа',
     error: 'Помилка надсилання',
-    networkAnswer: 'Відповідь мережі: {{reason}}',
+    networkAnswer: 'Повідомляє мережа, а не цей гаманець: {{reason}}',
     sent: 'Транзакцію надіслано',
     all: 'Усі',
     exchanges: 'Біржі',

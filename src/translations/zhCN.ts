@@ -499,7 +499,7 @@ export const zhCN: TranslationTable = {
     sendNow: '立即发送',
     chain: '链',
     error: '发送出错',
-    networkAnswer: '网络的回复：{{reason}}',
+    networkAnswer: '来自网络而非本钱包的消息：{{reason}}',
     sent: '您的交易已发送',
     all: '全部',
     exchanges: '交易所',

@@ -499,7 +499,7 @@ export const zhTW: TranslationTable = {
     sendNow: '立即傳送',
     chain: '鏈',
     error: '傳送時發生錯誤',
-    networkAnswer: '網路的回覆：{{reason}}',
+    networkAnswer: '來自網路而非本錢包的訊息：{{reason}}',
     sent: '您的交易已送出',
     all: '全部',
     exchanges: '交易所',
