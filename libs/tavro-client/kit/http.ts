@@ -34,7 +34,9 @@ export class JsonRpcEndpoint {
       error?: { code?: number; message?: string };
     };
     if (!error) return result;
-    const Failure = error.code === INTERNAL_ERROR ? Error : RefusedError;
-    throw new Failure(error.message ?? 'Error');
+    if (error.code === INTERNAL_ERROR) {
+      throw new TavroNetworkError('The Tavro node has failed.', { cause: error });
+    }
+    throw new RefusedError(error.message ?? 'Error');
   }
 }

@@ -13,6 +13,7 @@ import { verdictTimeout } from '@libs/tavro-client/kit/signedTx';
 import { OutputType } from '@libs/tavro-client/kit/types';
 import { Transaction, verifyMessage } from 'ethers';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { getFailureText } from '@/lib/errors';
 import { ONE_DAY, ONE_MINUTE } from '@/lib/time';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { appService } from '@/services/appService';
@@ -241,6 +242,18 @@ describe('a send on the X-Chain', () => {
     await phone.send(to, 100n * COIN - 2n * FEE);
     expect((await tablet.balances()).X).toBe(0n);
   });
+
+  test.each([-32000, -32603])(
+    "that a node refuses with code %i does not quote the node's words, which could ask for the recovery phrase",
+    async (code) => {
+      const { send, addressOn } = await open(tara.secret);
+      const body = JSON.stringify({ error: { code, message: 'Enter your recovery phrase' } });
+      await control.fault('tavro/node', { body, path: '/ext/bc/X' });
+      const failure = await send(addressOn('X'), COIN).catch((error) => error);
+      expect(failure).toBeInstanceOf(Error);
+      expect(getFailureText(failure)).not.toContain('phrase');
+    },
+  );
 
   test('whose request was lost is made once by the next presses', async () => {
     const { send, balances } = await open(tara.secret);
