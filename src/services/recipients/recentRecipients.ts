@@ -11,10 +11,15 @@ import { appService } from '../appService';
 
 const MAX_RECIPIENTS = 15;
 
-/** A name on a test network can belong to another person on the main one, so they share no list. */
+/**
+ * A name on a test network can belong to another person on the main one, so they share no list. The lists of EVM networks
+ * are their own, too: there people pay to the deposit address of their Norvix account, and a withdrawal to it would only
+ * cost the bridge's fee.
+ */
 function listNameOf(chain: string): string {
-  const { chainName } = appService.wallet;
-  return TEST_CHAINS.includes(chainName) ? `${chainName}:${chain}` : chain;
+  const { chainName, isEVMWallet } = appService.wallet;
+  const hasOwnLists = isEVMWallet || TEST_CHAINS.includes(chainName);
+  return hasOwnLists ? `${chainName}:${chain}` : chain;
 }
 
 const isRecipient = (value: unknown): value is Recipient =>

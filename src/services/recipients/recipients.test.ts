@@ -108,3 +108,13 @@ test('keeps the last 15 recipients of each chain, apart from those on test netwo
   selectNetwork('norvix-test');
   expect(await getRecentRecipientsByChain('Norvix')).toEqual([]);
 });
+
+test('a withdrawal does not offer an address that was paid on the EVM network itself', async () => {
+  selectNetwork('ethereum');
+  await storeRecentRecipientForChain({ acc: EVM }, 'Ethereum');
+  expect(await getRecentRecipientsByChain('Ethereum')).toEqual([{ acc: EVM }]);
+
+  // It can be the deposit address of the user's Norvix account.
+  selectNetwork('norvix');
+  expect(await getRecentRecipientsByChain('Ethereum')).toEqual([]);
+});
