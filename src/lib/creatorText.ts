@@ -13,3 +13,9 @@ export function creatorText(text: string | undefined, maxLength = MAX_NAME_LENGT
 /** Works like `creatorText`, and also puts the text on one line, for a row or a heading. */
 export const creatorLine = (text: string, maxLength?: number): string =>
   creatorText(text.trim().replace(/\s+/g, ' '), maxLength);
+
+/**
+ * Works like `creatorLine`, for the name of a site, a token or an account. A longer one could be a whole sentence within a
+ * message of the wallet, such as one that asks for the recovery phrase.
+ */
+export const creatorName = (text: string): string => creatorLine(text, 40);

@@ -2,7 +2,7 @@
 // responses can be null.
 import { isObject } from '@libs/http/isObject';
 import { z } from 'zod';
-import { creatorLine } from '@/lib/creatorText';
+import { creatorLine, creatorName } from '@/lib/creatorText';
 import { ETokenType } from '@/types/enums';
 import { ethAddressRegex } from '@/types/patterns';
 import { listOf, orUndefined } from '../webServices/responseSchemas';
@@ -14,14 +14,9 @@ const integer = z.string().regex(/^\d{1,78}$/);
 const decimals = integer.refine((digits) => Number(digits) <= 255).nullish();
 const optionalFigure = orUndefined(z.union([z.number(), string]));
 const contract = string.regex(ethAddressRegex);
-/**
- * The name or symbol of a token. It is shortened, because anybody can create a token and send it to the
- * wallet.
- */
-const tokenText = (maxLength?: number) =>
-  string.transform((text) => creatorLine(text, maxLength)).pipe(string.min(1));
-const symbol = tokenText(24);
-const name = orUndefined(tokenText());
+// Anybody can create a token and send it to the wallet.
+const symbol = string.transform((text) => creatorLine(text, 24)).pipe(string.min(1));
+const name = orUndefined(string.transform(creatorName).pipe(string.min(1)));
 const party = z.object({ hash: string });
 const timestamp = string.refine((text) => !Number.isNaN(Date.parse(text)));
 

@@ -97,9 +97,12 @@ test('names and symbols of tokens are cleaned and shortened, in balances and in 
   const token = {
     address_hash: `0x${'12'.repeat(20)}`,
     symbol: ` \u202eCD\n\nSU${'!'.repeat(999)}`,
-    name: 'USD\u2028Coin',
+    name: `USD\u2028Coin${'!'.repeat(999)}`,
   };
-  const clean = { symbol: `\ufffdCD SU${'!'.repeat(18)}…`, name: 'USD Coin' };
+  const clean = {
+    symbol: `\ufffdCD SU${'!'.repeat(18)}…`,
+    name: `USD Coin${'!'.repeat(32)}…`,
+  };
   expect(erc20Balances.parse([{ token: { ...token, type: 'ERC-20' }, value: '7' }])).toMatchObject([
     { token: clean },
   ]);

@@ -1,5 +1,5 @@
 import { isObject } from '@libs/http/isObject';
-import { creatorLine } from '@/lib/creatorText';
+import { creatorName } from '@/lib/creatorText';
 
 interface SiteMetadata {
   name: string;
@@ -15,8 +15,6 @@ const recordOf = (value: unknown): Record<string, unknown> => (isObject(value) ?
 
 /** The longest host name that DNS allows. */
 const MAX_HOST_LENGTH = 253;
-/** A longer name could be a whole sentence within a message of the wallet, or push an amount off the screen. */
-const MAX_NAME_LENGTH = 40;
 /** Some sites send the image itself instead of its URL, and it is saved with the session. */
 const MAX_ICON_LENGTH = 100_000;
 
@@ -44,7 +42,7 @@ export function readSiteMetadata(given: unknown): SiteMetadata {
   const native = stringOf(recordOf(redirect).native);
   const icon = stringOf(Array.isArray(icons) ? icons[0] : undefined);
   return {
-    name: creatorLine(stringOf(name), MAX_NAME_LENGTH),
+    name: creatorName(stringOf(name)),
     url: originOf(stringOf(url)),
     icons: icon && icon.length <= MAX_ICON_LENGTH ? [icon] : [],
     ...(native && { redirect: { native } }),
