@@ -56,4 +56,11 @@ export interface EvmFeeQuote {
   dataFee: bigint;
   /** The highest fee to expect, in wei. */
   maxFee: bigint;
+  /** The contract that the transaction calls, as far as it is a token. */
+  token?: EvmToken;
+}
+
+export interface EvmToken {
+  symbol: string;
+  decimals: bigint;
 }

@@ -12,30 +12,38 @@ const MAX_SYMBOL_LENGTH = 24;
 const MAX_SYMBOL_BYTES = 200;
 
 /**
- * Returns the symbol that the token's contract reports, or the token's address if it reports none. Throws if
- * the contract reports other decimals than `decimals`, which come from the explorer. The explorer is not
- * trusted here: with a wrong contract or wrong decimals the payment would differ from the confirmed one. A
- * token that does not report its decimals has none.
+ * Returns the symbol that the token's contract reports, or the token's address if it reports none. A token that does not
+ * report its decimals has none.
  */
-export async function readSymbolAndCheckDecimals(
-  { node, address: from }: EvmWallet,
-  contract: string,
-  decimals: number,
-): Promise<string> {
+export async function readToken({ node, address: from }: EvmWallet, contract: string) {
   const read = async (data: string) => {
     const result = await node.call({ from, to: contract, data }).catch((error) => {
       if (!(error instanceof EvmRefusalError)) throw error;
     });
     return hexToBytes(result?.slice(2) ?? '');
   };
-  const [ownDecimals, symbol] = await Promise.all([
+  const [decimals, text] = await Promise.all([
     read(DECIMALS_SELECTOR).then(toNumber),
     read(SYMBOL_SELECTOR).then(decodeString),
   ]);
-  if (ownDecimals !== BigInt(decimals)) {
-    throw new Error(`The token has ${ownDecimals} decimals, not ${decimals}. Nothing was sent.`);
+  const address = `${contract.slice(0, 6)}…${contract.slice(-4)}`;
+  return { symbol: creatorLine(text, MAX_SYMBOL_LENGTH) || address, decimals };
+}
+
+/**
+ * Returns the token's symbol. Throws if the contract reports other decimals than `decimals`, which come from the explorer.
+ * The explorer is not trusted here: with a wrong contract or wrong decimals the payment would differ from the confirmed one.
+ */
+export async function readSymbolAndCheckDecimals(
+  wallet: EvmWallet,
+  contract: string,
+  decimals: number,
+): Promise<string> {
+  const token = await readToken(wallet, contract);
+  if (token.decimals !== BigInt(decimals)) {
+    throw new Error(`The token has ${token.decimals} decimals, not ${decimals}. Nothing was sent.`);
   }
-  return creatorLine(symbol, MAX_SYMBOL_LENGTH) || `${contract.slice(0, 6)}…${contract.slice(-4)}`;
+  return token.symbol;
 }
 
 const WORD_BYTES = 32;

@@ -427,6 +427,26 @@ test('a site cannot call the account itself, which another wallet may have turne
   expect(gasFee).toBeGreaterThan(0n);
 });
 
+test("a site's call of a token comes with the symbol and the decimals that its contract reports", async () => {
+  const { transaction } = await open();
+  const { address: to, symbol, decimals } = evmTokens.USDC;
+  const data = `0xa9059cbb${alice.slice(2).padStart(64, '0')}${'1'.padStart(64, '0')}`;
+  const { token } = await transaction.quoteCustomEvmTx({ to, data });
+  expect(token).toEqual({ symbol, decimals: BigInt(decimals) });
+});
+
+test('a site gets no signature for the account itself, which could be a contract', async () => {
+  const { transaction } = await open();
+  const sign = (verifyingContract: string) =>
+    transaction.signTypedData_V4({
+      domain: { verifyingContract },
+      types: { Call: [{ name: 'data', type: 'bytes' }] },
+      message: { data: '0xa9059cbb' },
+    });
+  await expect(sign(alice.toLowerCase())).rejects.toThrow('"verifyingContract" is missing');
+  expect(await sign(evmTokens.USDC.address)).toMatch(/^0x.{130}$/);
+});
+
 describe('one press, one payment', () => {
   type Mishap = Parameters<typeof intercept>[1];
   const requestLost: Mishap = () => Promise.reject(new TypeError('Failed to fetch'));

@@ -9,6 +9,7 @@ import { translate } from '@/translations/translate';
 import type { PinCodeNavigation } from '@/types/pinCode';
 import type { EvmSigning } from '@/types/repositories';
 import type { StoreHandle } from '@/types/state';
+import { readToken } from '../evm/erc20Token';
 import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
 import { signEvmPayment } from '../payments/evmPayment';
 import { chooseNonceForSite } from '../payments/evmSender';
@@ -111,16 +112,13 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     ).catch(receiptIfPaidEarlier<string>);
   }
 
-  /**
-   * Refuses a call of the account itself. Another wallet with the same key may have turned the account into a contract
-   * (EIP-7702), which then lets the call take everything, and nothing of this would be explained to the user.
-   */
   async quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
     const wallet = this.requireEvmWallet();
-    if (request.data && request.to?.toLowerCase() === wallet.address.toLowerCase()) {
-      throw new Error(translate('signingRequest.unreadable', { field: 'to' }));
-    }
-    return wallet.quoteFee(request);
+    const { to, data } = request;
+    if (!to || !data) return wallet.quoteFee(request);
+    throwIfOwnAddress(wallet, to, 'to');
+    const token = readToken(wallet, to).catch(() => undefined);
+    return { ...(await wallet.quoteFee(request)), token: await token };
   }
 
   async signEth(transaction: PricedEvmTransaction): Promise<string> {
@@ -138,6 +136,7 @@ export abstract class KeyWalletTransactionRepository<Wallet>
 
   async signTypedData_V4(data: EvmTypedData): Promise<string> {
     const wallet = this.requireEvmWallet();
+    throwIfOwnAddress(wallet, data.domain.verifyingContract, 'verifyingContract');
     return this.unlockAndRun('signTypedData_V4', () => wallet.signTypedData(data));
   }
 
@@ -151,4 +150,14 @@ export abstract class KeyWalletTransactionRepository<Wallet>
   setNavigationToSignatureProvider(navigation: PinCodeNavigation): void {
     norvixRepositorySet.setNavigation(navigation);
   }
+}
+
+/**
+ * Refuses a site's call of the account itself, and a signature for it. Another wallet with the same key may have turned
+ * the account into a contract (EIP-7702), which then lets either take everything, and nothing of this would be
+ * explained to the user.
+ */
+function throwIfOwnAddress({ address }: EvmWallet, contract: unknown, field: string): void {
+  if (String(contract).toLowerCase() !== address.toLowerCase()) return;
+  throw new Error(translate('signingRequest.unreadable', { field }));
 }

@@ -1,7 +1,6 @@
 import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Table } from '@/components/UI/Table';
-import { useSelector } from '@/store/hooks';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import type { WcRequest } from '@/types/signingRequests';
 import { FoldedText } from '../FoldedText';
@@ -19,10 +18,9 @@ function Lines({ lines }: { lines: string[] }) {
 }
 
 export function CallInformation({ request, fee }: { request: WcRequest; fee?: Fee }) {
-  const assets = useSelector(({ tokens }) => tokens.assets);
   const rows = useMemo(
     () =>
-      callRows(request.wcSignRequest.params, fee, assets).map(({ label, value, unit, lines }) => ({
+      callRows(request.wcSignRequest.params, fee).map(({ label, value, unit, lines }) => ({
         key: label,
         values: [
           ...(value ? [{ value, numberOfLines: 5, style: styles.value }] : []),
@@ -30,7 +28,7 @@ export function CallInformation({ request, fee }: { request: WcRequest; fee?: Fe
         ],
         below: lines?.length ? <Lines lines={lines} /> : undefined,
       })),
-    [request, fee, assets],
+    [request, fee],
   );
   return (
     <View style={styles.margin} testID="CallInformation">

@@ -1,6 +1,5 @@
+import type { EvmFeeQuote, EvmToken } from '@libs/evm/types';
 import { expect, test } from 'vitest';
-import type { AccountAsset } from '@/types/assets';
-import type { Fee } from '../requestKind';
 import { callRows } from './callRows';
 
 test.each([
@@ -30,13 +29,16 @@ test('what a call does with tokens stands above the rows that a site can add', (
   expect(rowsWith('0xde0b6b3a7640000')[2]).toMatchObject({ value: '1.0', unit: 'ETH', lines });
 });
 
-test('the amount of a token that the wallet holds is shown in whole tokens, but only on its network', () => {
-  const [usdc, shop] = ['c0', '12'].map((byte) => `0x${byte.repeat(20)}`);
-  const data = `0xa9059cbb${shop?.slice(2).padStart(64, '0')}${(100_000_000).toString(16).padStart(64, '0')}`;
-  const request = { method: 'eth_sendTransaction', params: [{ to: usdc, data }] };
-  const asset = { symbol: 'USDC', contract: usdc?.toUpperCase(), amount: '0', decimals: 6 };
-  const amountWith = (fee?: Fee) =>
-    callRows({ chainId: 'eip155:1', request }, fee, [asset as AccountAsset])[2]?.lines?.at(-1);
-  expect(amountWith({})).toBe('amount: 100000000 = 100 USDC');
-  expect(amountWith()).toBe('amount: 100000000');
+test("the amount of a token is also shown in whole tokens, but an NFT's id is not", () => {
+  const to = `0x${'c0'.repeat(20)}`;
+  const data = `0x095ea7b3${'12'.repeat(20).padStart(64, '0')}${(100_000_000).toString(16).padStart(64, '0')}`;
+  const request = { method: 'eth_sendTransaction', params: [{ to, data }] };
+  const amountOf = (token: EvmToken) =>
+    callRows({ chainId: 'eip155:1', request }, { quote: { token } as EvmFeeQuote })[2]?.lines?.at(
+      -1,
+    );
+  const raw = 'amount or tokenId: 100000000';
+  expect(amountOf({ symbol: 'USDC', decimals: 6n })).toBe(`${raw} = 100 USDC`);
+  expect(amountOf({ symbol: 'APE', decimals: 0n })).toBe(raw);
+  expect(amountOf({ symbol: 'BAD', decimals: 10n ** 9n })).toBe(raw);
 });

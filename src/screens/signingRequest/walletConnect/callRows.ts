@@ -10,7 +10,6 @@ import {
 import { readCall, type SiteCall, type SiteTransaction } from '@/services/walletConnect/readCall';
 import { isHexBytes } from '@/services/walletConnect/values';
 import { translate } from '@/translations/translate';
-import type { AccountAsset } from '@/types/assets';
 import { type ChainName, EVM_TOKENS_SYMBOLS, TAVRO_SYMBOL } from '@/types/chains';
 import type { WcRequestEvent } from '@/types/signingRequests';
 import type { Fee } from '../requestKind';
@@ -30,31 +29,22 @@ export interface CallRow {
 export const unreadableText = ({ field }: Extract<SiteCall, { kind: 'unreadable' }>): string =>
   translate('signingRequest.unreadable', { field: field.slice(0, 80) });
 
-/** Lists everything that the request asks the wallet to sign or do. `assets` are those of the wallet. */
-export function callRows(
-  params: WcRequestEvent['params'],
-  fee?: Fee,
-  assets: readonly AccountAsset[] = [],
-): CallRow[] {
+/** Lists everything that the request asks the wallet to sign or do. */
+export function callRows(params: WcRequestEvent['params'], fee?: Fee): CallRow[] {
   const { chainId, request } = params;
   return [
     { label: translate('titles.chain'), value: chainId && getChainNameById(chainId) },
     { label: translate('titles.method'), value: request.method },
-    ...rowsOf(readCall(params), chainId, fee, assets),
+    ...rowsOf(readCall(params), chainId, fee),
   ].filter(({ value, lines }) => value || lines?.some(Boolean));
 }
 
-function rowsOf(
-  call: SiteCall,
-  chain: string,
-  fee: Fee | undefined,
-  assets: readonly AccountAsset[],
-): CallRow[] {
+function rowsOf(call: SiteCall, chain: string, fee?: Fee): CallRow[] {
   switch (call.kind) {
     case 'message':
       return [{ label: translate('titles.message'), lines: [call.text] }];
     case 'transaction':
-      return transactionRows(call.transaction, coinOf(chain), fee, assets);
+      return transactionRows(call.transaction, coinOf(chain), fee);
     case 'typedData':
       return typedDataRows(call.data);
     case 'switch': {
@@ -81,23 +71,15 @@ function inCoins(wei: bigint | undefined): string | undefined {
   return coins.includes('.') ? coins : `${coins}.0`;
 }
 
-function transactionRows(
-  transaction: SiteTransaction,
-  unit: string | undefined,
-  fee: Fee | undefined,
-  assets: readonly AccountAsset[],
-): CallRow[] {
+function transactionRows(transaction: SiteTransaction, unit?: string, fee?: Fee): CallRow[] {
   const { value, to, gasLimit, nonce, data } = transaction;
   // The wallet may have raised the price that the site has requested.
   const gasPrice =
     transaction.gasPrice === undefined ? undefined : toBigInt(fee?.quote?.transaction.gasPrice);
-  // There is a fee only if the request is for the network whose assets these are.
-  const token =
-    fee && assets.find(({ contract = '' }) => contract.toLowerCase() === to?.toLowerCase());
   const coins = value ? { value: inCoins(value), unit } : undefined;
   return [
     // What happens to tokens is not in the last row, because a site can push that one off the screen.
-    { label: translate('amount'), ...coins, lines: tokenCallLines(data, token) },
+    { label: translate('amount'), ...coins, lines: tokenCallLines(data, fee?.quote?.token) },
     feeRow(fee, unit),
     { label: translate('titles.to'), lines: [to ?? translate('signingRequest.newContract')] },
     { label: translate('titles.gasPrice'), value: inCoins(gasPrice), unit },

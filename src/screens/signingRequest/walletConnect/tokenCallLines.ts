@@ -1,6 +1,6 @@
 import { toChecksumAddress } from '@libs/evm/address';
+import type { EvmToken } from '@libs/evm/types';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
-import type { AccountAsset } from '@/types/assets';
 
 const address = (word: string) => toChecksumAddress(`0x${word.slice(-40)}`);
 const number = (word: string) => String(BigInt(`0x${word}`));
@@ -8,7 +8,6 @@ const bool = (word: string) => String(BigInt(`0x${word}`) !== 0n);
 
 /** Tokens and NFTs share these calls. "amount: 7" would look like next to nothing, but can be the NFT with this id. */
 const AMOUNT_OR_ID = 'amount or tokenId';
-const AMOUNTS = ['amount', AMOUNT_OR_ID];
 
 /**
  * The calls that are explained to the user, by their selectors. They transfer tokens or NFTs, or
@@ -34,23 +33,28 @@ const TOKEN_CALLS = new Map<string, [string, Record<string, (word: string) => st
 const SELECTOR_LENGTH = 10;
 const WORD_LENGTH = 64;
 
+/** Contracts of NFTs report no decimals, and a token may report any number, which would freeze the app. */
+const MAX_DECIMALS = 36n;
+
+/** Nobody sees whether a site asks for 100000000 or for 10000000 in a token's smallest unit. */
+function inTokens(amount: string, { symbol, decimals }: EvmToken): string {
+  if (decimals === 0n || decimals > MAX_DECIMALS) return '';
+  return ` = ${new NumberConverter(amount, Number(decimals)).asString} ${symbol}`;
+}
+
 /**
  * Returns the name and the arguments of a call in `TOKEN_CALLS`, or an empty list for other data.
  * Data with a byte too many or too few are parsed, too, because old contracts execute them.
- * Otherwise such a byte would hide the call from the user.
- *
- * If the wallet holds the token that is called, amounts are also shown in whole tokens: nobody sees that a site asks for
- * 100000000 in place of 10000000.
+ * Otherwise such a byte would hide the call from the user. `token` is the contract that is called, if it is a token.
  */
-export function tokenCallLines(data = '', token?: AccountAsset): string[] {
+export function tokenCallLines(data = '', token?: EvmToken): string[] {
   const [name, parameters] = TOKEN_CALLS.get(data.slice(0, SELECTOR_LENGTH).toLowerCase()) ?? [];
   if (!name || !parameters) return [];
   const lines = Object.entries(parameters).map(([parameter, read], index) => {
     const start = SELECTOR_LENGTH + index * WORD_LENGTH;
     const value = read(data.slice(start, start + WORD_LENGTH).padEnd(WORD_LENGTH, '0'));
-    const line = `${parameter}: ${value}`;
-    if (!token || !AMOUNTS.includes(parameter)) return line;
-    return `${line} = ${new NumberConverter(value, token.decimals).asString} ${token.symbol}`;
+    const isAmount = parameter === 'amount' || parameter === AMOUNT_OR_ID;
+    return `${parameter}: ${value}${isAmount && token ? inTokens(value, token) : ''}`;
   });
   return [name, ...lines];
 }
