@@ -1,8 +1,10 @@
 import { evmAddressOfPrivateKey } from '@libs/evm/address';
-import { renderHook, waitFor } from '@testing-library/react';
+import { act, renderHook, waitFor } from '@testing-library/react';
 import { PrivateKey } from '@wharfkit/antelope';
 import { afterEach, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
+import { ONE_HOUR, ONE_MINUTE } from '@/lib/time';
+import { setVisibility } from '@/platform/device/visibilityForTests';
 import { initRepositories } from '@/repositories/initRepositories';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { appService } from '@/services/appService';
@@ -24,7 +26,8 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-const navigation = { addListener: () => () => {} } as never;
+const popTo = vi.fn();
+const navigation = { addListener: () => () => {}, popTo } as never;
 const r1Key = String(PrivateKey.generate('R1'));
 const phrase = `${'abandon '.repeat(11)}about`;
 
@@ -47,6 +50,21 @@ test('a key on the curve R1 is shown only on Norvix networks', async () => {
     shown: {},
     toasts: ['This kind of key exists on the Norvix networks only'],
   });
+});
+
+test('the page closes only if the phone was away for long, not while its owner writes the phrase down', async () => {
+  await openBackupPage('norvix', phrase);
+  const now = vi.spyOn(Date, 'now');
+  const leaveFor = (ms: number) => {
+    const start = Date.now();
+    act(() => setVisibility('hidden'));
+    now.mockReturnValue(start + ms);
+    act(() => setVisibility('visible'));
+  };
+  leaveFor(20 * ONE_MINUTE);
+  expect(popTo).not.toHaveBeenCalled();
+  leaveFor(2 * ONE_HOUR);
+  expect(popTo).toHaveBeenCalledOnce();
 });
 
 test('a phrase is shown even if no key can be derived from it', async () => {

@@ -1,5 +1,7 @@
 import { useEffect, useState } from 'react';
+import { useAppStateChange } from '@/hooks/useAppStateChange';
 import { getErrorMessage } from '@/lib/errors';
+import { ONE_HOUR } from '@/lib/time';
 import { target } from '@/platform/target';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { askForPin } from '@/repositories/keychain/askForPin';
@@ -27,6 +29,12 @@ interface Secrets {
 export function useKeyRecovery(navigation: Navigation): Secrets | undefined {
   const key = useSelector((state) => currentAuthKeysSelector(state)[0] ?? '');
   const [secrets, setSecrets] = useState<Secrets>();
+
+  // Many people leave this page with the phone's home button. Hours later, somebody else could read the phrase here
+  // without PIN or Face ID. A phone that locks itself while its owner writes is soon unlocked again.
+  useAppStateChange((absence) => {
+    if (secrets && absence > ONE_HOUR) navigation.popTo(EScreens.EnterBackupPhrase);
+  });
 
   useEffect(() => {
     let isCurrent = true;
