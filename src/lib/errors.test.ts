@@ -56,7 +56,9 @@ test("the words of a contract or a service do not look like the wallet's own", (
   const contract = new RpcError({ message: `assertion failure with message: ${text}` });
   expect(getFailureText(contract)).toBe(`The network, not this wallet, says: ${text}`);
   const general = translate('errors.something_went_wrong');
-  expect(getLocalizedError(new EvmRefusalError(text, 'getBalance'))).toBe(general);
+  for (const textOf of [getLocalizedError, getFailureText]) {
+    expect(textOf(new EvmRefusalError(text, 'getBalance'))).toBe(general);
+  }
 });
 
 test('an error code has its own message, and an unknown text the general one', () => {

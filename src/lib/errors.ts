@@ -99,6 +99,7 @@ export function getFailureText(failure: unknown): string {
   const general = generalText(failure);
   const text = getErrorMessage(failure);
   if (general || !isOfService(failure)) return general ?? text;
+  if (member(failure, 'name') !== 'RpcError') return getLocalizedError(failure);
   return translate('send.networkAnswer', {
     reason: creatorLine(text.replace(CONTRACT_PREFIX, '')),
   });
