@@ -1,5 +1,6 @@
 import { MemorySigner } from '@libs/chain-api/memorySigner';
 import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { MAX_PUBLIC_NAME_LENGTH } from '@/services/accounts/accountNames';
 import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
 import { SandboxControl } from '../../../sandbox/control';
@@ -89,6 +90,11 @@ test('changes only the given parts of a profile, and removes emoji from the name
   expect(await profile()).toEqual(before);
   await account.updateProfile({ auth, displayName: 'Alice 🎂' });
   expect(await profile()).toMatchObject({ name: 'Alice', avatar: before?.avatar });
+  // The profile page shows the name that it reads, and saves it with the user's correction.
+  const longName = 'A'.repeat(MAX_PUBLIC_NAME_LENGTH);
+  await account.updateProfile({ auth, displayName: longName });
+  expect(await profile()).toMatchObject({ name: longName });
+  await account.updateProfile({ auth, displayName: 'Alice' });
   await account.updateProfile({ auth, avatar: 'data:image/png;base64,aa' });
   expect(await profile()).toMatchObject({ name: 'Alice', avatar: 'data:image/png;base64,aa' });
   const stranger = { actor: 'bruno', permission: 'active' };

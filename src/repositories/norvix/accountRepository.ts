@@ -7,7 +7,7 @@ import { stripEmojis } from '@libs/chain-api/stripEmojis';
 import { UNCHECKED_FEATURES } from '@libs/chain-api/walletServices';
 import { readOr } from '@libs/http/readOr';
 import { readRows } from '@libs/http/rows';
-import { creatorName } from '@/lib/creatorText';
+import { creatorLine } from '@/lib/creatorText';
 import { EErrorCodes, ERROR_MESSAGES, getErrorMessage } from '@/lib/errors';
 import { convertNorvixPhraseToPvtKey } from '@/services/keys/conversions';
 import { norvixKeyPair, parseNorvixPrivateKey } from '@/services/keys/norvixKeys';
@@ -41,7 +41,7 @@ const SEARCH_ACCOUNTS_LIMIT = 20;
  */
 const withCleanName = (profile: AccountProfile): AccountProfile => ({
   ...profile,
-  name: creatorName(profile.name),
+  name: creatorLine(profile.name),
 });
 
 /** Returns whether a service has sent no response, or none that could be read. */
