@@ -1,5 +1,6 @@
 import type { TokenListEntry } from '@/types/assets';
 import { EVM_TOKENS_PRECISIONS, type EvmChainName } from '@/types/chains';
+import { evmNetworks } from '@/types/evmNetworks';
 import { TOKEN_LOGOS_URLS } from './endpoints';
 import { EVM_CHAINS_CONFIGS } from './evmChains';
 
@@ -25,7 +26,8 @@ export function convertStatToMarketToken(stats: EvmStats, chain: EvmChainName): 
     metadata: { name: token, logo: stats.coin_image || TOKEN_LOGOS_URLS[`${token}-${symbol}`] },
     supply: { precision: EVM_TOKENS_PRECISIONS[chain] },
     price: {
-      usd: toNumber(stats.coin_price),
+      // The coins of test networks are free, but an explorer can give them the price of the real ones.
+      usd: evmNetworks[chain].isTest ? 0 : toNumber(stats.coin_price),
       change_24hr: toNumber(stats.coin_price_change_percentage),
       marketcap_usd: toNumber(stats.market_cap),
       volume_usd_24h: 0,

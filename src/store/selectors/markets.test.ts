@@ -130,9 +130,10 @@ test('only pairs with QVB have a chart', () => {
   }
 });
 
-test("an EVM network's own coin has the price that the explorer reports", () => {
+test("an EVM network's own coin has the price that the explorer reports, except on a test network", () => {
   selectNetwork('ethereum');
   const stats = { coin_image: null, coin_price: '2500.5', market_cap: '3e11' };
+  expect(convertStatToMarketToken(stats, 'sepolia').price.usd).toBe(0);
   const coin = convertStatToMarketToken(stats, 'ethereum');
   expect(coin.metadata).toEqual({ name: 'Ethereum', logo: expect.stringContaining('http') });
   const asset = { symbol: 'ETH', chain: 'ethereum', amount: '2000000000000000000', decimals: 18 };
