@@ -32,13 +32,14 @@ test('what a call does with tokens stands above the rows that a site can add', (
 test("the amount of a token is also shown in whole tokens, but an NFT's id is not", () => {
   const to = `0x${'c0'.repeat(20)}`;
   const data = `0x095ea7b3${'12'.repeat(20).padStart(64, '0')}${(100_000_000).toString(16).padStart(64, '0')}`;
-  const request = { method: 'eth_sendTransaction', params: [{ to, data }] };
-  const amountOf = (token: EvmToken) =>
-    callRows({ chainId: 'eip155:1', request }, { quote: { token } as EvmFeeQuote })[2]?.lines?.at(
-      -1,
-    );
+  const amountOf = (token: EvmToken, value = '0x0') => {
+    const request = { method: 'eth_sendTransaction', params: [{ to, data, value }] };
+    const fee = { quote: { token } as EvmFeeQuote };
+    return callRows({ chainId: 'eip155:1', request }, fee)[2]?.lines?.at(-1);
+  };
   const raw = 'amount or tokenId: 100000000';
   expect(amountOf({ symbol: 'USDC', decimals: 6n })).toBe(`${raw} = 100 USDC`);
+  expect(amountOf({ symbol: 'FALSE', decimals: 6n }, '0x1')).toBe(raw);
   expect(amountOf({ symbol: 'APE', decimals: 0n })).toBe(raw);
   expect(amountOf({ symbol: 'BAD', decimals: 10n ** 9n })).toBe(raw);
 });

@@ -77,9 +77,11 @@ function transactionRows(transaction: SiteTransaction, unit?: string, fee?: Fee)
   const gasPrice =
     transaction.gasPrice === undefined ? undefined : toBigInt(fee?.quote?.transaction.gasPrice);
   const coins = value ? { value: inCoins(value), unit } : undefined;
+  // Only a false token takes coins. A call to the user's own address would look as if it sold its tokens for them.
+  const token = coins ? undefined : fee?.quote?.token;
   return [
     // What happens to tokens is not in the last row, because a site can push that one off the screen.
-    { label: translate('amount'), ...coins, lines: tokenCallLines(data, fee?.quote?.token) },
+    { label: translate('amount'), ...coins, lines: tokenCallLines(data, token) },
     feeRow(fee, unit),
     { label: translate('titles.to'), lines: [to ?? translate('signingRequest.newContract')] },
     { label: translate('titles.gasPrice'), value: inCoins(gasPrice), unit },
