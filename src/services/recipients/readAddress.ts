@@ -59,7 +59,6 @@ const bridgeAddress = /^(?!.*[:/?])[!-~]+$/;
 
 /** On these chains an address can be a short name or number, or have two formats. */
 const chainsWithOtherFormats: string[] = [
-  Chains.EosMainnet,
   Chains.EosTestnet,
   Chains.HederaMainnet,
   Chains.HederaTestnet,
@@ -77,12 +76,14 @@ const beginnings: Partial<Record<string, RegExp>> = {
 };
 
 /**
- * What addresses look like on two chains without a check of the checksum. An exchange can offer USD Coin on Solana or Tron:
- * when "Ethereum" refuses such an address, people try it with "Stellar".
+ * What addresses look like on chains without a check of the checksum. An exchange can offer USD Coin on Solana or Tron:
+ * when "Ethereum" refuses such an address, people try it with "Stellar". EOS has names, and exchanges also offer it on chains
+ * like Ethereum.
  */
 const forms: Partial<Record<string, RegExp>> = {
   [Chains.StellarMainnet]: /^[GM][A-Z\d]{55,}$/,
   [Chains.RippleMainnet]: /^[rX][A-Za-z\d]{24,}$/,
+  [Chains.EosMainnet]: /^[a-z1-5.]{1,13}$/,
 };
 
 /** Returns false if a character is missing or wrong. These chains have old addresses, and two newer formats. */

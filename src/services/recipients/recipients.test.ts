@@ -44,6 +44,7 @@ test.each<[ChainName, chain: string, text: string, expected: string | RegExp]>([
   ['norvix', 'Bitcoin', '@bruno', /not a valid Bitcoin/],
   ['norvix', 'Ethereum', BITCOIN, /not a valid Ethereum/],
   ['norvix', 'EOS', 'bruno', 'bruno'],
+  ['norvix', 'EOS', EVM, /not a valid EOS/],
   ['norvix', 'XDC Network', 'xdcabc', 'xdcabc'],
   ['norvix', 'A new chain', EVM, EVM],
   ['norvix', 'Litecoin', 'bitcoin:3abc', /not a valid Litecoin/],
