@@ -620,7 +620,7 @@ export const en = {
     wrong: 'Wrong PIN',
     different: 'The two PINs were not the same. Choose one again.',
     forgotten:
-      'Forgot your PIN? If you have no account here yet, or have the recovery phrase of every account on this phone (or the private key, if you logged in with one), you can delete the app and install it again. Otherwise do not delete it: the missing keys would be lost for ever.',
+      'Forgot your PIN? If you have never opened a wallet here, or have the recovery phrase of every account on this phone (or the private key, if you logged in with one), you can delete the app and install it again. Otherwise do not delete it: the missing keys would be lost for ever.',
   },
   screenReader: {
     back: 'Back',

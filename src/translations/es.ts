@@ -628,7 +628,7 @@ export const es: TranslationTable = {
     wrong: 'PIN incorrecto',
     different: 'Los dos PIN no coinciden. Elige uno de nuevo.',
     forgotten:
-      '¿Olvidaste tu PIN? Si aún no tienes una cuenta aquí, o tienes la frase de recuperación de cada cuenta de este teléfono (o la clave privada, si iniciaste sesión con ella), puedes eliminar la app e instalarla de nuevo. Si no, no la elimines: las claves que falten se perderían para siempre.',
+      '¿Olvidaste tu PIN? Si nunca has abierto una billetera aquí, o tienes la frase de recuperación de cada cuenta de este teléfono (o la clave privada, si iniciaste sesión con ella), puedes eliminar la app e instalarla de nuevo. Si no, no la elimines: las claves que falten se perderían para siempre.',
   },
   screenReader: {
     back: 'Atrás',

@@ -402,7 +402,7 @@ export const id: TranslationTable = {
     wrong: 'PIN salah',
     different: 'Kedua PIN tidak sama. Pilih PIN lagi.',
     forgotten:
-      'Lupa PIN? Jika Anda belum punya akun di sini, atau memiliki frasa pemulihan setiap akun di ponsel ini (atau kunci privat, jika Anda masuk dengannya), Anda dapat menghapus aplikasi dan memasangnya lagi. Jika tidak, jangan hapus aplikasi: kunci yang tidak Anda miliki akan hilang selamanya.',
+      'Lupa PIN? Jika Anda belum pernah membuka dompet di sini, atau memiliki frasa pemulihan setiap akun di ponsel ini (atau kunci privat, jika Anda masuk dengannya), Anda dapat menghapus aplikasi dan memasangnya lagi. Jika tidak, jangan hapus aplikasi: kunci yang tidak Anda miliki akan hilang selamanya.',
   },
   screenReader: {
     back: 'Kembali',

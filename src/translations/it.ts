@@ -407,7 +407,7 @@ export const it: TranslationTable = {
     wrong: 'PIN errato',
     different: 'I due PIN non coincidono. Scegline uno di nuovo.',
     forgotten:
-      'Hai dimenticato il PIN? Se non hai ancora un account qui, o hai la frase di recupero di ogni account su questo telefono (o la chiave privata, se hai effettuato l’accesso con quella), puoi eliminare l’app e installarla di nuovo. Altrimenti non eliminarla: le chiavi mancanti andrebbero perse per sempre.',
+      'Hai dimenticato il PIN? Se non hai mai aperto un wallet qui, o hai la frase di recupero di ogni account su questo telefono (o la chiave privata, se hai effettuato l’accesso con quella), puoi eliminare l’app e installarla di nuovo. Altrimenti non eliminarla: le chiavi mancanti andrebbero perse per sempre.',
   },
   screenReader: {
     back: 'Indietro',

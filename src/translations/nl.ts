@@ -408,7 +408,7 @@ export const nl: TranslationTable = {
     wrong: 'Onjuiste pincode',
     different: 'De twee pincodes zijn niet gelijk. Kies er opnieuw een.',
     forgotten:
-      'Pincode vergeten? Als je hier nog geen account hebt, of de herstelzin van elk account op deze telefoon hebt (of de privésleutel, als je daarmee hebt ingelogd), kun je de app verwijderen en opnieuw installeren. Verwijder de app anders niet: de ontbrekende sleutels gaan dan voorgoed verloren.',
+      'Pincode vergeten? Als je hier nog nooit een wallet hebt geopend, of de herstelzin van elk account op deze telefoon hebt (of de privésleutel, als je daarmee hebt ingelogd), kun je de app verwijderen en opnieuw installeren. Verwijder de app anders niet: de ontbrekende sleutels gaan dan voorgoed verloren.',
   },
   screenReader: {
     back: 'Terug',

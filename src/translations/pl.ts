@@ -403,7 +403,7 @@ export const pl: TranslationTable = {
     wrong: 'Błędny PIN',
     different: 'Wpisane kody PIN różnią się. Ustaw PIN jeszcze raz.',
     forgotten:
-      'Nie pamiętasz kodu PIN? Jeśli nie masz tu jeszcze konta albo masz frazę odzyskiwania każdego konta na tym telefonie (lub klucz prywatny użyty do logowania), możesz usunąć aplikację i zainstalować ją ponownie. Inaczej jej nie usuwaj: brakujące klucze przepadną na zawsze.',
+      'Nie pamiętasz kodu PIN? Jeśli nigdy nie otwarto tu portfela albo masz frazę odzyskiwania każdego konta na tym telefonie (lub klucz prywatny użyty do logowania), możesz usunąć aplikację i zainstalować ją ponownie. Inaczej jej nie usuwaj: brakujące klucze przepadną na zawsze.',
   },
   screenReader: {
     back: 'Wstecz',

@@ -617,7 +617,7 @@ export const tr: TranslationTable = {
     wrong: 'PIN yanlış',
     different: 'İki PIN aynı değil. Yeniden bir PIN belirleyin.',
     forgotten:
-      'PIN’inizi mi unuttunuz? Burada henüz hesabınız yoksa veya bu telefondaki her hesabın kurtarma ifadesi (özel anahtarla giriş yaptıysanız özel anahtarı) sizdeyse uygulamayı silip yeniden yükleyebilirsiniz. Aksi halde uygulamayı silmeyin: eksik anahtarlar sonsuza dek kaybolur.',
+      'PIN’inizi mi unuttunuz? Burada hiç cüzdan açmadıysanız veya bu telefondaki her hesabın kurtarma ifadesi (özel anahtarla giriş yaptıysanız özel anahtarı) sizdeyse uygulamayı silip yeniden yükleyebilirsiniz. Aksi halde uygulamayı silmeyin: eksik anahtarlar sonsuza dek kaybolur.',
   },
   screenReader: {
     back: 'Geri',
