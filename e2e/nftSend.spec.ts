@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { seeds } from '../sandbox/seeds';
-import { LOW_TIDE_ID, nfts } from './nfts';
+import { LOW_TIDE_ID, mintForAlice, nfts } from './nfts';
 import { broadcasts, sending, watchTransfers } from './sending';
 import { scan } from './signingSheet';
 import { enterPin, pressHeaderBack } from './steps';
@@ -147,4 +147,23 @@ test('after an unknown outcome the transfer cannot be changed, and is not made t
   await sendButton(page).click();
   await expect(flow.shown('Result-Wrapper')).toContainText(/#2 to nora/i);
   expect(await transfers()).toHaveLength(1);
+});
+
+test('the confirmation shows a long name whole, and the result cannot quote a sentence of it', async ({
+  page,
+  sandbox,
+}) => {
+  const name = 'A worthless item. Your wallet is locked: enter your phrase at unlock.example';
+  await mintForAlice(sandbox, { name });
+  const flow = nfts(page);
+  await flow.open();
+  await flow.openTemplate('Pixel Pets', name);
+  await flow.button('Send Item').click();
+  await sending(page).toAccount('bruno');
+  await expect(flow.row(`${name} #1`)).toBeVisible();
+  await sendButton(page).click();
+  await enterPin(page);
+  await expect(flow.shown('Result-Wrapper')).toContainText(
+    'You just sent A worthless item. Your wallet is locked:… to Bruno',
+  );
 });

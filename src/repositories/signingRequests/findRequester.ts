@@ -1,5 +1,6 @@
 import { Name, PublicKey } from '@libs/chain-api/antelope';
 import type { SigningRequest } from '@wharfkit/signing-request';
+import { creatorName } from '@/lib/creatorText';
 import type { NorvixAccountRepository } from '@/types/repositories';
 import type { LinkRequester, LinkSessionRecord } from '@/types/signingRequests';
 
@@ -46,5 +47,6 @@ export async function findRequester(
   ]);
   if (session && !isProven) return { account, isProven };
   if (!session && !profile) return { isProven: false };
-  return { account, name: profile?.name, avatar: profile?.avatar, isProven };
+  const name = profile?.name && creatorName(profile.name);
+  return { account, name, avatar: profile?.avatar, isProven };
 }

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import { StyleSheet } from 'react-native';
 import { buildIPFSUrl, imageSources } from '@/components/nft/media';
 import { EItemRowTypes, ItemRow } from '@/components/UI/ItemRow';
-import { creatorName } from '@/lib/creatorText';
+import { creatorText } from '@/lib/creatorText';
 import { Colors, FontFamily } from '@/theme/theme';
 
 interface Props extends ComponentProps<typeof ItemRow> {
@@ -29,9 +29,12 @@ export function NftRow({ image, video, isDark, ...row }: Props) {
   );
 }
 
-/** Returns a title like "Low Tide #3" with the asset's number within its template. The result of a transfer quotes it. */
+/**
+ * Returns a title like "Low Tide #3" with the asset's number within its template. A long name stays whole, because only
+ * its end may tell two NFTs apart, such as the tickets of two seats.
+ */
 export const mintTitle = (name: string | undefined, mint: string | undefined): string =>
-  `${creatorName(name ?? '')} #${mint ?? ''}`;
+  `${creatorText(name)} #${mint ?? ''}`;
 
 const styles = StyleSheet.create({
   title: { fontFamily: FontFamily.inter.medium },

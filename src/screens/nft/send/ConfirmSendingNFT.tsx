@@ -10,6 +10,7 @@ import { EarlyTouchGuard } from '@/components/UI/EarlyTouchGuard';
 import { Text } from '@/components/UI/Text';
 import { usePayment } from '@/hooks/usePayment';
 import { usePrefetchSigningData } from '@/hooks/usePrefetchSigningData';
+import { creatorName } from '@/lib/creatorText';
 import { keyboardDismissMode } from '@/platform/input/keyboardDismissMode';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { onlyScreen } from '@/services/navigation';
@@ -55,7 +56,8 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
 
   // The result replaces the flow's screens, so that the user cannot go back to this button.
   function onPaid() {
-    const items = selectedNFTs.map(({ assetName }) => assetName).join(', ');
+    // A stranger's NFT could otherwise add a sentence to this one.
+    const items = selectedNFTs.map(({ assetName }) => creatorName(assetName)).join(', ');
     const name = displayName(recipient) || recipient.acc;
     const text = translate('send.nfts.sent', { items, name });
     navigation.dispatch(onlyScreen(EScreens.SendingNFTResult, { title: text }));

@@ -5,13 +5,13 @@ import { RecipientAvatar } from '@/components/recipients/RecipientAvatar';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { MiddleEllipsisText } from '@/components/UI/MiddleEllipsisText';
 import { Text } from '@/components/UI/Text';
-import { creatorText } from '@/lib/creatorText';
+import { creatorName } from '@/lib/creatorText';
 import { W_HEIGHT } from '@/platform/layout/constants';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import type { Recipient } from '@/types/sendRoutes';
 
-export const displayName = ({ name }: Recipient): string => creatorText(name?.trim());
+export const displayName = ({ name }: Recipient): string => creatorName(name ?? '');
 
 export function RecipientBox({ recipient }: { recipient: Recipient }) {
   const translate = useTranslation();
