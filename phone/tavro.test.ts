@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { translate } from '@/translations/translate';
 import { tavroSeeds } from '../sandbox/tavro/seeds';
 import { logInOnNetwork } from './logInOnNetwork';
@@ -29,6 +29,7 @@ test.each(phones)('%s: coins move between two Tavro chains', async (os) => {
 
 test('a user who has left a half-finished move learns that the coins are safe', async () => {
   const phone = await startPhone('ios');
+  const { control } = phone.sandbox;
   phone.expectError(/HTTP 503/);
   await logInOnNetwork(phone, 'Tavro', tavroSeeds.tara.secret);
   await phone.press('Cross-Chain');
@@ -39,8 +40,10 @@ test('a user who has left a half-finished move learns that the coins are safe', 
   await phone.shows('SelectAmount-Fee', /TAVRO/);
   await phone.press('SelectAmount-ContinueButton');
   await phone.waitFor('Confirmation-SendButton');
-  await phone.sandbox.control.fault('tavro/node', { status: 503, delay: 500, path: '/ext/bc/P' });
+  await control.fault('tavro/node', { status: 503, delay: 2000, path: '/ext/bc/P' });
   await phone.press('Confirmation-SendButton');
+  const waiting = () => control.run('tavro.notYetImported', 'tavro');
+  await vi.waitFor(async () => expect(await waiting()).not.toBe('0'), { timeout: 20_000 });
   await phone.press('Header-BackButton');
   const text = translate('send.moveUnfinished', { source: 'X-Chain' });
   await phone.waitFor(`3 TAVRO to P-Chain\n${text}`);
