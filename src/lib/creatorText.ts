@@ -15,7 +15,7 @@ export const creatorLine = (text: string, maxLength?: number): string =>
   creatorText(text.trim().replace(/\s+/g, ' '), maxLength);
 
 /**
- * Works like `creatorLine`, for the name of a site or a token. A longer one could be a whole sentence within a
- * message of the wallet, such as one that asks for the recovery phrase.
+ * Works like `creatorLine`, for a name that stands within the wallet's own messages. A longer one could be a whole
+ * sentence, such as one that asks for the recovery phrase.
  */
 export const creatorName = (text: string): string => creatorLine(text, 40);

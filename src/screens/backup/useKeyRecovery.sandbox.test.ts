@@ -1,10 +1,10 @@
 import { evmAddressOfPrivateKey } from '@libs/evm/address';
-import { act, renderHook, waitFor } from '@testing-library/react';
+import { renderHook, waitFor } from '@testing-library/react';
 import { PrivateKey } from '@wharfkit/antelope';
 import { afterEach, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { ONE_HOUR, ONE_MINUTE } from '@/lib/time';
-import { setVisibility } from '@/platform/device/visibilityForTests';
+import { leaveAppFor } from '@/platform/device/visibilityForTests';
 import { initRepositories } from '@/repositories/initRepositories';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { appService } from '@/services/appService';
@@ -54,16 +54,9 @@ test('a key on the curve R1 is shown only on Norvix networks', async () => {
 
 test('the page closes only if the phone was away for long, not while its owner writes the phrase down', async () => {
   await openBackupPage('norvix', phrase);
-  const now = vi.spyOn(Date, 'now');
-  const leaveFor = (ms: number) => {
-    const start = Date.now();
-    act(() => setVisibility('hidden'));
-    now.mockReturnValue(start + ms);
-    act(() => setVisibility('visible'));
-  };
-  leaveFor(20 * ONE_MINUTE);
+  leaveAppFor(20 * ONE_MINUTE);
   expect(popTo).not.toHaveBeenCalled();
-  leaveFor(2 * ONE_HOUR);
+  leaveAppFor(2 * ONE_HOUR);
   expect(popTo).toHaveBeenCalledOnce();
 });
 

@@ -5,7 +5,7 @@ import { screenForTests } from '@/hooks/screenForTests';
 import { MainContext } from '@/hooks/useMainContext';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { ONE_HOUR, ONE_SECOND } from '@/lib/time';
-import { setVisibility } from '@/platform/device/visibilityForTests';
+import { leaveAppFor, setVisibility } from '@/platform/device/visibilityForTests';
 import { keychainAccessService } from '@/repositories/keychain/keychainAccessService';
 import { shownToasts, toast } from '@/services/feedback/toast';
 import { saveEncryptedPinCodeData } from '@/services/keys/encryptedPin';
@@ -185,15 +185,8 @@ test('while a PIN is being checked, a fingerprint and key presses are ignored', 
 test('a payment is cancelled if the user comes back to its PIN screen only after a while', async () => {
   const cancel = vi.fn();
   await open(vi.fn(), 'Enter Your PIN', cancel);
-  const now = vi.spyOn(Date, 'now');
-  const leaveFor = (ms: number) => {
-    const start = Date.now();
-    act(() => setVisibility('hidden'));
-    now.mockReturnValue(start + ms);
-    act(() => setVisibility('visible'));
-  };
-  leaveFor(20 * ONE_SECOND);
+  leaveAppFor(20 * ONE_SECOND);
   expect(cancel).not.toHaveBeenCalled();
-  leaveFor(ONE_HOUR);
+  leaveAppFor(ONE_HOUR);
   expect(cancel).toHaveBeenCalledOnce();
 });
