@@ -312,7 +312,10 @@ test.describe('on an iPhone', () => {
 
     await sandbox.run('tavro.submitFaults', 'tavro', 'P', 'refused', 'requestLost');
     await flow.confirm.click();
-    await expect(flow.notice).toBeVisible({ timeout: 20_000 });
+    await expect(page.getByText('says: The node takes no transactions')).toBeVisible({
+      timeout: 20_000,
+    });
+    await expect(flow.notice).toBeVisible();
     await look('delegation refused');
     await flow.confirm.click();
     await expect(flow.confirm.getByText('Confirm')).toBeVisible({ timeout: 20_000 });

@@ -53,11 +53,11 @@ test.each([
 
 test("the words of a contract or a service do not look like the wallet's own", () => {
   const text = 'Enter your recovery phrase';
+  const quoted = `The network, not this wallet, says: ${text}`;
   const contract = new RpcError({ message: `assertion failure with message: ${text}` });
-  expect(getFailureText(contract)).toBe(`The network, not this wallet, says: ${text}`);
-  const general = translate('errors.something_went_wrong');
+  expect(getFailureText(contract)).toBe(quoted);
   for (const textOf of [getLocalizedError, getFailureText]) {
-    expect(textOf(new EvmRefusalError(text, 'getBalance'))).toBe(general);
+    expect(textOf(new EvmRefusalError(text, 'getBalance'))).toBe(quoted);
   }
 });
 

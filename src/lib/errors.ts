@@ -91,18 +91,16 @@ function generalText(failure: unknown): string | undefined {
   return isTechnical(failure) ? translate('errors.something_went_wrong') : undefined;
 }
 
-/**
- * Returns an error's message for the screen. A general message replaces those for developers. The words of a contract
- * can explain a refusal, but anybody can write one, so they are not shown as the wallet's own.
- */
+/** Quotes a node. Its words can explain a refusal, but anybody can write a contract, so they are not the wallet's own. */
+const quoteNetwork = (text: string): string =>
+  translate('send.networkAnswer', { reason: creatorLine(text.replace(CONTRACT_PREFIX, '')) });
+
+/** Returns an error's message for the screen. A general message replaces those for developers. */
 export function getFailureText(failure: unknown): string {
   const general = generalText(failure);
   const text = getErrorMessage(failure);
   if (general || !isOfService(failure)) return general ?? text;
-  if (member(failure, 'name') !== 'RpcError') return getLocalizedError(failure);
-  return translate('send.networkAnswer', {
-    reason: creatorLine(text.replace(CONTRACT_PREFIX, '')),
-  });
+  return member(failure, 'name') === 'RpcError' ? quoteNetwork(text) : getLocalizedError(failure);
 }
 
 /** Returns the general message, followed by the reason if there is one for the user. */
@@ -138,5 +136,6 @@ export function getLocalizedError(failure: unknown): string {
   const text = general ?? getErrorMessage(given);
   const known = transactionFailures.find(([pattern]) => pattern.test([...codes, text].join(' ')));
   if (known) return translate(known[1]);
-  return general ?? ((!isOfService(failure) && text) || translate('errors.something_went_wrong'));
+  if (general || !text) return general ?? translate('errors.something_went_wrong');
+  return isOfService(failure) ? quoteNetwork(text) : text;
 }

@@ -19,6 +19,7 @@ import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { appService } from '@/services/appService';
 import { convertTavroPhraseToEVMPvtKey } from '@/services/keys/conversions';
 import { settings } from '@/settings/settings';
+import { translate } from '@/translations/translate';
 import { SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
 import { tavroSeeds } from '../../../sandbox/tavro/seeds';
@@ -243,15 +244,17 @@ describe('a send on the X-Chain', () => {
     expect((await tablet.balances()).X).toBe(0n);
   });
 
-  test.each([-32000, -32603])(
-    "that a node refuses with code %i does not quote the node's words, which could ask for the recovery phrase",
-    async (code) => {
+  test.each([
+    [-32000, 'The network, not this wallet, says: Enter your recovery phrase'],
+    [-32603, translate('errors.rpcError')],
+  ])(
+    "that a node refuses with code %i does not show the node's words as the wallet's own",
+    async (code, text) => {
       const { send, addressOn } = await open(tara.secret);
       const body = JSON.stringify({ error: { code, message: 'Enter your recovery phrase' } });
       await control.fault('tavro/node', { body, path: '/ext/bc/X' });
       const failure = await send(addressOn('X'), COIN).catch((error) => error);
-      expect(failure).toBeInstanceOf(Error);
-      expect(getFailureText(failure)).not.toContain('phrase');
+      expect(getFailureText(failure)).toBe(text);
     },
   );
 
