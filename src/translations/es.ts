@@ -242,7 +242,7 @@ export const es: TranslationTable = {
     confirmPhrase:
       'Elige las palabras en el mismo orden que en tu frase de recuperación de {{amount}} palabras.',
     recipientMemoWarning:
-      'Comprueba si tu destinatario necesita un memo. Un memo incorrecto puede causar la pérdida de tus fondos.',
+      'Comprueba si tu destinatario necesita un memo. Un memo incorrecto o ausente puede causar la pérdida de tus fondos.',
     contractAddress:
       'Esta es tu dirección de la C-Chain. Úsala para interactuar con la máquina virtual de Ethereum.',
     exchangeAddress:

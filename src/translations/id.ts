@@ -173,6 +173,12 @@ export const id: TranslationTable = {
       'Tampaknya urutan yang Anda pilih tidak cocok. Ingin kembali dan meninjau frasa pemulihan Anda?\n\nMenyimpannya dengan benar adalah satu-satunya cara untuk memulihkan dompet dengan aman dan melindungi dana Anda.',
     confirmPhrase:
       'Pilih kata-kata dengan urutan yang sama seperti dalam frasa pemulihan {{amount}} kata Anda.',
+    recipientMemoWarning:
+      'Periksa apakah penerima memerlukan memo (destination tag). Memo yang salah atau tidak diisi dapat menyebabkan dana hilang.',
+    required: 'Wajib',
+    memo: 'Memo',
+    depositAddress: 'Alamat deposit',
+    addressAndMemoRequired: 'Alamat dan memo sama-sama wajib, jika tidak dana akan hilang',
   },
   warnings: {
     creationWarning:

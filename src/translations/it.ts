@@ -173,6 +173,13 @@ export const it: TranslationTable = {
       'Sembra che le posizioni selezionate non corrispondano. Vuoi tornare indietro e rivedere la frase di recupero?\n\nConservarla correttamente è l’unico modo per recuperare il wallet in sicurezza e proteggere i tuoi fondi.',
     confirmPhrase:
       'Please select your recovery words in the same order as displayed in your {{amount}}-word recovery phrase.',
+    recipientMemoWarning:
+      'Verifica se il destinatario richiede un memo (destination tag). Se manca o è errato, potresti perdere i fondi.',
+    required: 'Obbligatorio',
+    memo: 'Memo',
+    depositAddress: 'Indirizzo di deposito',
+    addressAndMemoRequired:
+      'Indirizzo e memo sono entrambi obbligatori, altrimenti i fondi andranno persi',
   },
   warnings: {
     creationWarning:

@@ -169,6 +169,12 @@ export const ja: TranslationTable = {
     reviewRecoveryPhraseModal:
       '選んだ番号が一致しないようです。戻ってリカバリーフレーズを見直しますか？\n\n正しく保管することが、ウォレットを安全に復元し、資金を守る唯一の方法です。',
     confirmPhrase: '{{amount}}語のリカバリーフレーズと同じ順番で単語を選んでください。',
+    recipientMemoWarning:
+      '送信先がメモ（宛先タグ）を必要としていないか確認してください。メモがない、または間違っていると、資金を失うおそれがあります。',
+    required: '必須',
+    memo: 'メモ',
+    depositAddress: '入金アドレス',
+    addressAndMemoRequired: 'アドレスとメモの両方が必要です。どちらかが欠けると資金は失われます',
   },
   warnings: {
     creationWarning:

@@ -167,6 +167,12 @@ export const ko: TranslationTable = {
     reviewRecoveryPhraseModal:
       '선택한 순서가 일치하지 않는 것 같습니다. 돌아가서 복구 문구를 다시 확인할까요?\n\n복구 문구를 올바르게 보관하는 것만이 지갑을 안전하게 복구하고 자금을 지키는 유일한 방법입니다.',
     confirmPhrase: '{{amount}}개 단어로 된 복구 문구와 같은 순서로 단어를 선택하세요.',
+    recipientMemoWarning:
+      '받는 사람이 메모(데스티네이션 태그)를 요구하는지 확인하세요. 메모가 없거나 잘못되면 자금을 잃을 수 있습니다.',
+    required: '필수',
+    memo: '메모',
+    depositAddress: '입금 주소',
+    addressAndMemoRequired: '주소와 메모가 모두 필요합니다. 하나라도 없으면 자금을 잃게 됩니다',
   },
   warnings: {
     creationWarning:

@@ -174,6 +174,12 @@ export const nl: TranslationTable = {
       'De gekozen plaatsen lijken niet te kloppen. Wil je teruggaan en je herstelzin nakijken?\n\nAlleen als je hem goed bewaart, kun je je wallet veilig herstellen en je tegoed beschermen.',
     confirmPhrase:
       'Kies de woorden in dezelfde volgorde als in je herstelzin van {{amount}} woorden.',
+    recipientMemoWarning:
+      'Controleer of de ontvanger een memo (destination tag) vereist. Ontbreekt die of is die onjuist, dan kun je je tegoed verliezen.',
+    required: 'Verplicht',
+    memo: 'Memo',
+    depositAddress: 'Stortingsadres',
+    addressAndMemoRequired: 'Adres en memo zijn allebei verplicht, anders gaat je tegoed verloren',
   },
   warnings: {
     creationWarning:

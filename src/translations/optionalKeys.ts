@@ -18,12 +18,12 @@ export const optionalKeys = keysOf(`
     choosingDerivationPath
   descriptions:
     staking.rewardRecipient staking.selectNode staking.whichTokensToSpend staking.stakingEndDate
-    recipientMemoWarning contractAddress exchangeAddress platformAddress addAccountName
+    contractAddress exchangeAddress platformAddress addAccountName
     accessWallet digitalWallet passcodeRequirement enableNotifications accNameNotChange
     changeDisplayName secureCryptoWallet forYourBrowser transformPhoneIntoLedger invitationText
     dangerousTypeOfSigning connectionSuccessful unsafeDomainWarning domainMismatchWarning
     unverifiableDomainWarning unknownTXRequestorWarning choosingDerivationPath
-    redirectToImportAccountMessage required memo depositAddress addressAndMemoRequired
+    redirectToImportAccountMessage
     enableTestNetworks selectMainnetChain switchMainNetworkWarning recoveryPhraseInstructions
   warnings:
     enterAccountName pendingTransaction insufficientNativeTokens pendingPathChange

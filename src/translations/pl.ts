@@ -173,6 +173,12 @@ export const pl: TranslationTable = {
       'Wygląda na to, że wybrane pozycje się nie zgadzają. Chcesz wrócić i sprawdzić frazę odzyskiwania?\n\nPoprawne jej zapisanie to jedyny sposób, aby bezpiecznie odzyskać portfel i chronić swoje środki.',
     confirmPhrase:
       'Please select your recovery words in the same order as displayed in your {{amount}}-word recovery phrase.',
+    recipientMemoWarning:
+      'Sprawdź, czy odbiorca wymaga memo (destination tag). Brak memo lub błędne memo może spowodować utratę środków.',
+    required: 'Wymagane',
+    memo: 'Memo',
+    depositAddress: 'Adres wpłaty',
+    addressAndMemoRequired: 'Adres i memo są wymagane, w przeciwnym razie środki przepadną',
   },
   warnings: {
     creationWarning:

@@ -238,7 +238,7 @@ export const tr: TranslationTable = {
       'Seçtiğiniz sıralar eşleşmiyor gibi görünüyor. Geri dönüp kurtarma ifadenizi gözden geçirmek ister misiniz?\n\nCüzdanınızı güvenle kurtarmanın ve paranızı korumanın tek yolu, ifadeyi doğru saklamaktır.',
     confirmPhrase: 'Kelimeleri, {{amount}} kelimelik kurtarma ifadenizdeki sırayla seçin.',
     recipientMemoWarning:
-      'Alıcınızın memo isteyip istemediğini kontrol edin. Hatalı memo para kaybına yol açabilir.',
+      'Alıcınızın memo isteyip istemediğini kontrol edin. Hatalı veya eksik memo para kaybına yol açabilir.',
     contractAddress:
       'Bu, C-Chain adresinizdir. Ethereum sanal makinesiyle etkileşim için kullanın.',
     exchangeAddress:

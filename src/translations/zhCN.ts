@@ -164,6 +164,12 @@ export const zhCN: TranslationTable = {
     reviewRecoveryPhraseModal:
       '您选择的序号似乎不正确，要返回重新核对助记词吗？\n\n正确保存助记词，是安全恢复钱包、保护资金的唯一方法。',
     confirmPhrase: '请按照您的 {{amount}} 个助记词的显示顺序选择单词。',
+    recipientMemoWarning:
+      '请确认收款方是否要求填写 Memo（标签）。Memo 有误或缺失可能导致资金丢失。',
+    required: '必填',
+    memo: 'Memo',
+    depositAddress: '充值地址',
+    addressAndMemoRequired: '地址和 Memo 都必须填写，否则资金将会丢失',
   },
   warnings: {
     creationWarning:

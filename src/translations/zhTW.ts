@@ -164,6 +164,12 @@ export const zhTW: TranslationTable = {
     reviewRecoveryPhraseModal:
       '您選擇的序號似乎不正確，要返回重新核對助記詞嗎？\n\n正確保存助記詞，是安全復原錢包、保護資金的唯一方法。',
     confirmPhrase: '請依照您的 {{amount}} 個助記詞的顯示順序選擇單字。',
+    recipientMemoWarning:
+      '請確認收款方是否要求填寫 Memo（標籤）。Memo 有誤或缺少可能導致資金損失。',
+    required: '必填',
+    memo: 'Memo',
+    depositAddress: '儲值地址',
+    addressAndMemoRequired: '地址與 Memo 都必須填寫，否則資金將會遺失',
   },
   warnings: {
     creationWarning:
