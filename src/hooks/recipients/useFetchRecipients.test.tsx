@@ -10,7 +10,7 @@ test('an account without a profile is found beside an exchange with a similar na
     // The chain's list goes on in the alphabet, since no profile begins with "gate".
     searchAccounts: async () => [{ acc: 'kurt', verified: true }],
     getAccountInfo: async () => undefined,
-    accountExists: async (name: string) => name === 'gate',
+    accountExists: async (name: string) => ['gate', 'gateio', 'coinbase'].includes(name),
   };
   const { store } = configureStore({ family: 'NORVIX', account } as unknown as RepositorySet);
   const { result } = renderHook(() => useFetchRecipients(true), {
@@ -28,5 +28,7 @@ test('an account without a profile is found beside an exchange with a similar na
   await search('Gate', { accounts: ['gatedeposit', 'gate'] });
   await search('gat', { accounts: ['gatedeposit'] });
   await search('gato', { accounts: [], error: 'Account with name gato is not found' });
+  await search('gateio', { accounts: ['gatedeposit'] });
+  await search('coinbase', { accounts: [], error: 'This is not a valid Norvix address' });
   await search('norvix.wrap', { accounts: [], error: 'This is not a valid Norvix address' });
 });

@@ -3,6 +3,7 @@ import { getFailureText } from '@/lib/errors';
 import { cleanInput } from '@/lib/visibleText';
 import { isSystemAccount } from '@/services/accounts/accountNames';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
+import { isFalseExchange } from '@/services/recipients/exchanges';
 import {
   getLocalVerifiedSuggestions,
   orderSearchResults,
@@ -58,7 +59,8 @@ export function useFetchRecipients(withLocalSuggestions = false) {
     if (name === ownAccount) {
       return { recipients, searchError: translate('errors.cantSendToYourself') };
     }
-    if (isSystemAccount(name)) {
+    if (isFalseExchange(name) && recipients.length > 0) return { recipients };
+    if (isSystemAccount(name) || isFalseExchange(name)) {
       const chain = NORVIX_CHAIN_NAME;
       return { recipients, searchError: translate('send.invalidAddress', { chain }) };
     }

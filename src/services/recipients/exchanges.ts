@@ -8,6 +8,8 @@ type MemoHelper = Extract<TranslationKey, `exchanges.memoErrors.${string}`>;
 /** The deposit account of an exchange on Norvix. The memo names the customer. */
 export interface ExchangeAccount extends Recipient {
   name: string;
+  /** The name for which people search. Gate is known as "gateio". */
+  searchName: string;
   memoValidator(memo: string): boolean;
   /** The translation key of the text that is shown for an invalid memo. */
   memoHelper: MemoHelper;
@@ -21,6 +23,7 @@ const exchange = (
 ): ExchangeAccount => ({
   acc,
   name,
+  searchName: id.toLowerCase(),
   verified: 1,
   avatar: logos[id],
   memoValidator: (memo) => pattern.test(memo),
@@ -39,3 +42,15 @@ export const exchangesList: readonly ExchangeAccount[] = [
 
 export const findExchange = (account: string): ExchangeAccount | undefined =>
   exchangesList.find(({ acc }) => acc === account);
+
+/** Large exchanges that have no account on Norvix. */
+const otherExchanges = ['binance', 'bitget', 'bybit', 'coinbase', 'kraken'];
+
+const exchangeNames = [...exchangesList.map(({ searchName }) => searchName), ...otherExchanges];
+
+/**
+ * Tells whether an account has the name of an exchange, but does not belong to it. Anybody can register such a name, add the
+ * exchange's logo, and wait for the deposits of people who search for the exchange.
+ */
+export const isFalseExchange = (account: string): boolean =>
+  exchangeNames.includes(account) && !findExchange(account);

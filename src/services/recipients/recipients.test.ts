@@ -83,6 +83,10 @@ test.each([
   ['ku', 'kub+ kuc kucoindotnvx kud+', 'kucoindotnvx ku kud kub kuc'],
   ['bruno', 'bruno bruno1+ carol+', 'bruno bruno1'],
   ['gate', 'kurt+', 'gatedeposit'],
+  // Strangers have registered the names of exchanges.
+  ['gateio', 'gateio+', 'gatedeposit'],
+  ['kucoin', 'kucoin+ kucoinfan', 'kucoindotnvx kucoinfan'],
+  ['coinbase', 'coinbase+', ''],
   ['bob', 'bob bobby', 'bob bobby'],
   ['bob..', 'bobby', 'bob bobby'],
   ['me', 'me mel', 'mexcbrimbrim mel'],

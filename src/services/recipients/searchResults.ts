@@ -1,7 +1,7 @@
 import { trailingDotsRegex } from '@/types/patterns';
 import type { Recipient } from '@/types/sendRoutes';
 import { isSystemAccount } from '../accounts/accountNames';
-import { exchangesList } from './exchanges';
+import { exchangesList, isFalseExchange } from './exchanges';
 
 const MAX_SUGGESTIONS = 3;
 const MIN_QUERY_LENGTH = 2;
@@ -10,7 +10,9 @@ const MIN_QUERY_LENGTH = 2;
 export function getLocalVerifiedSuggestions(query: string): Recipient[] {
   if (query.length < MIN_QUERY_LENGTH) return [];
   return exchangesList
-    .filter(({ acc, name }) => [acc, name].some((text) => text.toLowerCase().startsWith(query)))
+    .filter(({ acc, name, searchName }) =>
+      [acc, name, searchName].some((text) => text.toLowerCase().startsWith(query)),
+    )
     .slice(0, MAX_SUGGESTIONS)
     .map(({ acc, name, verified, avatar }) => ({ acc, name, verified, avatar }));
 }
@@ -45,7 +47,7 @@ export function orderSearchResults(search: {
   const typed = matches.find(({ acc }) => acc === name) ?? { acc: name };
   const results = [typed, ...sortRecipientsByVerification(matches)];
   const offered = results.filter(
-    ({ acc }) => acc !== '' && acc !== ownAccount && !isSystemAccount(acc),
+    ({ acc }) => acc !== '' && acc !== ownAccount && !isSystemAccount(acc) && !isFalseExchange(acc),
   );
   return mergeByAcc(suggestions, matches.length > 0 ? offered : []);
 }
