@@ -119,6 +119,12 @@ test('a withdrawal reaches the bridge, even after its first quote has run out', 
     { address: STELLAR_ADDRESS, memo: '42', coin: 'USDC' },
   ]);
   expect(await sandbox.run('norvix.balance', 'norvix', 'alice', 'XUSDC')).toBe('0.000000 XUSDC');
+
+  // Without the memo, which is on the exchange's page beside the address, the next payment would be lost.
+  await page.getByTestId('Result-SendButton').click();
+  await flow.segment('Stellar').click();
+  await look('withdrawal to an exchange again');
+  await expect(flow.row(STELLAR_ADDRESS)).toBeHidden();
 });
 
 test('the bridge stays closed while the permission is checked, and every refusal leads back to Norvix', async ({

@@ -70,7 +70,9 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
     await dispatch(sendActiveAsset(route.params, memo.cleaned, progress));
     // The money has been sent, so nothing from here on may look like a failure.
     bugReporter.logEvent('OnTransferSuccess');
-    if (isTavroCrossChain) return;
+    // Who presses an exchange in the list next time does not see the exchange's page with the memo, and forgets it.
+    const hasWithdrawMemo = bridge?.wallet.hasWithdrawMemo && memo.cleaned !== '';
+    if (isTavroCrossChain || hasWithdrawMemo) return;
     storeRecentRecipientForChain(recipient, chain).catch((error) =>
       debug.error('The recipient was not remembered', error),
     );
