@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { appService } from '@/services/appService';
+import type { NorvixChainName } from '@/types/chains';
 import { SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
 import { createApiContext } from './apiContext';
@@ -39,6 +40,15 @@ test('builds one set of repositories for each network, and each knows the accoun
   expect(await norvixRepositorySet.executeAction(readTina, 'norvix-test')).not.toBeNull();
   expect(await norvixRepositorySet.executeAction(readTina)).toBeNull();
   expect(await mainSet.account.getAuthInfo('alice')).not.toBeNull();
+});
+
+test('the free coins of the test network have no price, although they have the names of the real ones', async () => {
+  const priceOn = async (chainName: NorvixChainName) => {
+    const { tokens } = await norvixRepositorySet.fetchRepositories(chainName);
+    return (await tokens.fetchAllTokens()).find(({ symbol }) => symbol === 'XUSDC')?.price.usd;
+  };
+  expect(await priceOn('norvix')).toBe(1);
+  expect(await priceOn('norvix-test')).toBe(0);
 });
 
 test('does not wait for a service that does not respond', async () => {

@@ -10,6 +10,7 @@ import { NORVIX_MAINNET_CHAIN_NAME } from '@/types/chains';
 import { EContracts } from '@/types/tokenLists';
 import { BalancesMissingError } from '../balancesMissingError';
 import { fetchTokens } from '../exchangeData';
+import { NO_PRICE } from '../webServices/responseSchemas';
 import { RepositoryNorvix } from './repositoryNorvix';
 
 /** The contracts of the network's own token and of the coins from the bridge, which hold most of the savings. */
@@ -46,8 +47,12 @@ export class TokensRepository extends RepositoryNorvix {
     throw assets.length > 0 ? new BalancesMissingError(assets, failure) : failure;
   }
 
-  fetchAllTokens(): Promise<TokenListEntry[]> {
-    const isMainnet = this.constants.CHAIN === NORVIX_MAINNET_CHAIN_NAME;
-    return fetchTokens(isMainnet ? NORVIX_MAINNET_TOKENS_URL : NORVIX_TESTNET_TOKENS_URL);
+  /** On the test network tokens have no price: with its free coins a buyer could otherwise seem to pay. */
+  async fetchAllTokens(): Promise<TokenListEntry[]> {
+    if (this.constants.CHAIN === NORVIX_MAINNET_CHAIN_NAME) {
+      return fetchTokens(NORVIX_MAINNET_TOKENS_URL);
+    }
+    const tokens = await fetchTokens(NORVIX_TESTNET_TOKENS_URL);
+    return tokens.map((token) => ({ ...token, price: NO_PRICE }));
   }
 }
