@@ -56,7 +56,7 @@ test('a dialog reports an unknown outcome, and a success after the screen was cl
   // The user can do something about the refusal of the last attempt, although an earlier one is still open.
   send.mockRejectedValueOnce(Object.assign(new UnconfirmedError(), { reason: 'Too little gas' }));
   await act(press);
-  expect(toasts()).toEqual(['Sending error: Too little gas']);
+  expect(toasts()).toEqual(['Too little gas']);
   while (currentConfirm.get()) {
     currentConfirm.close();
     currentConfirm.closed();

@@ -86,7 +86,7 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
     const isUnknown = error instanceof UnconfirmedError && !earlierPayment;
     setUnconfirmed(isUnknown);
     if (isUnknown && error.reason) {
-      toast.error(nameAfterLeaving(payment, describeFailure(error.reason)));
+      toast.error(nameAfterLeaving(payment, error.reason));
     }
     if (earlierPayment) {
       inform(earlierPayment.title, earlierPayment.text);
