@@ -54,9 +54,12 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   // Most exchanges have no Norvix account, so their customers withdraw over the bridge. Some take the network
   // "Binance (BEP20)" for the exchange.
   const mayBeExchange = exchange || bridge;
+  // People look up the memo of their last deposit in the history, where a stranger can send them another one.
+  const memoSource = exchange && translate('exchanges.memoSource', { exchange: exchange.name });
+  const exchangesWarning = mayBeExchange && translate('descriptions.exchangesWarning');
   const warning = mayNeedMemo
     ? translate('descriptions.recipientMemoWarning')
-    : mayBeExchange && translate('descriptions.exchangesWarning');
+    : [memoSource, exchangesWarning].filter(Boolean).join(' ');
 
   const describeMove = () =>
     translate(progress.needsNewFee ? 'send.moveNeedsNewFee' : 'send.moveUnfinished', {
@@ -92,8 +95,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
     toast.hideAll();
     if (exchange && !exchange.memoValidator(memo.cleaned)) {
       // Asked only for "a 10 digit number", people enter their phone number.
-      const source = translate('exchanges.memoSource', { exchange: exchange.name });
-      toast.error(`${source} ${translate(exchange.memoHelper)}`);
+      toast.error(`${memoSource} ${translate(exchange.memoHelper)}`);
     } else pay({ send, onPaid, summary: summaryOf(amountAsAsset, recipient), describeFailure });
   }
 

@@ -17,13 +17,20 @@ import { useValueText } from './useValueText';
 
 type Props = TransferItemProps<TransferRecord>;
 
+/**
+ * Shows the account beside its name. Anybody can choose the name of a friend and pay the user a little, to be taken for
+ * the friend when the user looks up whom to pay.
+ */
 export const NorvixTransferItem = memo(function NorvixTransferItem(props: Props) {
   const { from, to, name, avatar } = props.item;
   const isSent = useSelector((state) => currentAuthSelector(state)?.actor === from);
   const username = formatNVXAccount(isSent ? to : from);
   const title = name?.trim() || username;
   const account = { name: title, avatar, username };
-  return <TransferItem {...props} isSent={isSent} title={title} account={account} />;
+  const subtitle = title === username ? undefined : username;
+  return (
+    <TransferItem {...props} isSent={isSent} title={title} subtitle={subtitle} account={account} />
+  );
 });
 
 /**
@@ -53,12 +60,14 @@ export const EVMTransferItem = memo(function EVMTransferItem(props: Props) {
 interface RowProps extends Props {
   isSent: boolean;
   title: string;
+  /** Stands before the date. */
+  subtitle?: string;
   titlePriority?: EItemRowPriority;
   account: NonNullable<TransferInfo['account']>;
 }
 
 function TransferItem(row: RowProps) {
-  const { item, openTransferInfoModal, isSent, title, account } = row;
+  const { item, openTransferInfoModal, isSent, title, subtitle, account } = row;
   const { titlePriority = EItemRowPriority.right } = row;
   const { amount = '0', precision = 0, timestamp = Number.NaN, transactionId, memo } = item;
   const tokens = new NumberConverter(amount, precision).asBig;
@@ -80,7 +89,7 @@ function TransferItem(row: RowProps) {
       iconSource={getAvatarSource(account.avatar)}
       fallbackSource={defaultUserAvatar}
       title={title}
-      subtitle={time(timestamp).format(LIST_DATE) || ' '}
+      subtitle={[subtitle, time(timestamp).format(LIST_DATE)].filter(Boolean).join(', ') || ' '}
       rightTitle={`${isSent ? '-' : '+'}${value ?? amountTokens}`}
       rightSubtitle={value && amountTokens}
       titlePriority={titlePriority}

@@ -272,10 +272,10 @@ test.each<[string, TransferRecord, string]>([
   expect(textOf(showRow('ethereum', entry))).toBe(text);
 });
 
-test('the details of a Norvix entry name the account, since anyone can use the display name of another person', async () => {
+test('the row and the details of a Norvix entry name the account, since anyone can use the display name of another person', async () => {
   const received = { ...wei, from: 'mallory', to: 'alice', name: 'Bruno Keller' };
   const row = showRow('norvix', received);
-  expect(textOf(row)).toContain('Bruno Keller|');
+  expect(textOf(row)).toMatch(/Bruno Keller\|.*@mallory/);
   fireEvent.click(row);
   expect(textOf(await screen.findByTestId('TransferInfoModal'))).toContain('From:|@mallory');
 });
