@@ -36,6 +36,8 @@ function isMisleading(reason: string, cause: unknown): boolean {
   // The wallet checks the balance before it repeats a payment. A node that refuses a transaction tells the truth.
   const isOwnCheck = !(cause instanceof EvmRefusalError);
   return (
+    // The user has cancelled only the repetition.
+    cause instanceof UserCancelledError ||
     reason === translate('errors.rpcError') ||
     reason === translate('errors.something_went_wrong') ||
     reason === translate('evm.nonceTaken') ||

@@ -4,6 +4,7 @@ import { BN } from '@libs/tavro-client/bn';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { AsyncWrapperStorage } from '@/lib/asyncWrapperStorage';
 import { ONE_HOUR, ONE_MINUTE } from '@/lib/time';
+import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { appService } from '@/services/appService';
 import { settings } from '@/settings/settings';
 import { translate } from '@/translations/translate';
@@ -301,6 +302,20 @@ test.each([
     expect(error).not.toHaveProperty('reason', expect.any(String));
   },
 );
+
+test('who cancels the repetition of a payment is not told that the payment was cancelled', async () => {
+  const transaction = await openEvm();
+  const payment = coin('2', `0x${'cf'.repeat(20)}`);
+  const press = () => transaction.sendToken(payment).catch((error) => error);
+  await combine(loseResponse, lag(...lookUps))('ethereum');
+  await press();
+  expect(await control.run('evm.balance', 'ethereum', payment.to)).toBe('2000000000000000000');
+  const cancelled = new UserCancelledError(translate('errors.transactionRejected'));
+  vi.mocked(keychainAccessService.getItem).mockRejectedValue(cancelled);
+  const error: unknown = await press();
+  expect(error).toBeInstanceOf(UnconfirmedError);
+  expect(error).not.toHaveProperty('reason', expect.any(String));
+});
 
 test('the user learns why a node refuses a transaction, although the outcome counts as unknown', async () => {
   const transaction = await openEvm();
