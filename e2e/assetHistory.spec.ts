@@ -51,7 +51,9 @@ test('Norvix: a payment from the page of a token appears in its history', async 
   await flow.enter('0.00000123');
   await confirm(page);
   await chooseAsset(page, 'Bitcoin');
-  await expect.poll(newest(page)).toBe(`Nora Newman | -$0.06 | ${today()} | 0.00000123 XBTC`);
+  await expect
+    .poll(newest(page))
+    .toBe(`Nora Newman | -$0.06 | @nora, ${today()} | 0.00000123 XBTC`);
   await expectRecent(page);
 });
 
@@ -187,4 +189,12 @@ test('Tavro: payments and both halves of a move appear in the history, even afte
   await enterPin(page);
   await expectBothHalves();
   await expect(shown(page, 'Transfers-RefreshNotice')).toBeVisible();
+});
+
+test('Tavro: who misses a payment on the page of the C-Chain learns that only the explorer lists it', async ({
+  page,
+}) => {
+  await logInOnTavro(page, tavroSeeds.theo.secret);
+  await chooseAsset(page, 'Tavro C-Chain');
+  await expect(page.getByText(/^Payments on the C-Chain are not listed here/)).toBeVisible();
 });

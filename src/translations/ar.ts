@@ -203,6 +203,7 @@ export const ar: TranslationTable = {
     username: 'عبر اسم المستخدم يرسل الناس الأموال ويطلبونها.',
     enterKey: 'استورد حسابك بإدخال عبارة الاسترداد أو المفتاح الخاص.',
     multipleAccounts: 'يبدو أن لديك عدة حسابات مرتبطة بهذا المفتاح الخاص.',
+    paymentsInExplorer: 'لا تظهر مدفوعات C-Chain هنا، بل في المستكشف فقط.',
     stubTransactions: 'سيظهر سجل معاملاتك الأخيرة هنا بعد أن ترسل أو تستلم',
     appBlocked: 'تم قفل التطبيق لمدة',
     staking: {

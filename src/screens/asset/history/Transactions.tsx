@@ -2,6 +2,7 @@ import { memo, useCallback, useState } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { Button, EButtonTheme } from '@/components/UI/Button';
 import { OutdatedNotice } from '@/components/UI/OutdatedNotice';
+import { Text } from '@/components/UI/Text';
 import { TabScrollView } from '@/components/UI/tabs/TabLists';
 import { useRefreshByUserWithAbort } from '@/hooks/useRefreshByUserWithAbort';
 import { openUrl } from '@/lib/links';
@@ -9,14 +10,16 @@ import { isRequestError, isRequestPending, isRequestSuccess } from '@/lib/loadSt
 import { appService } from '@/services/appService';
 import { useDispatch, useSelector } from '@/store/hooks';
 import {
+  activeAssetChainSelector,
   activeAssetTokenBaseSelector,
   activeAssetTokenSelector,
 } from '@/store/selectors/activeAsset';
 import { activeAssetTransfersInfoSelector } from '@/store/selectors/activeAssetHistory';
 import { isStakingToken } from '@/store/selectors/stakedAmounts';
 import type { RootState } from '@/store/state';
-import { Colors, MetricsSizes } from '@/theme/theme';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
+import { ETavroChains } from '@/types/chains';
 import { SectionTitle } from '../SectionTitle';
 import { StakingSection } from '../stakingRows/StakingSection';
 import { getAccountExplorerUrl } from './explorerLinks';
@@ -26,6 +29,10 @@ import { EVMTransferItem, NorvixTransferItem } from './TransferItem';
 import { TavroTransferItem } from './tavro/TavroTransferItem';
 import type { TransferInfo, TransferItemProps } from './transferInfo';
 import { useActiveAssetUpdates } from './useActiveAssetUpdates';
+
+/** The history of the C-Chain contains only moves. Who misses a payment there could make it again. */
+const lacksPaymentsSelector = (state: RootState) =>
+  activeAssetChainSelector(state) === ETavroChains.C;
 
 const isOutdatedSelector = (state: RootState) =>
   isRequestError(activeAssetTransfersInfoSelector(state).lastStatus) ||
@@ -40,6 +47,7 @@ export function Transactions() {
   const { reload, reloadWithBalances } = useActiveAssetUpdates();
   const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(reload);
   const isOutdated = useSelector(isOutdatedSelector);
+  const lacksPayments = useSelector(lacksPaymentsSelector);
   const canBeStaked = isStakingToken(useSelector(activeAssetTokenBaseSelector));
 
   // The entry stays in the state after the sheet has been closed, because the sheet still shows it
@@ -60,8 +68,11 @@ export function Transactions() {
       >
         {canBeStaked && <StakingSection reload={reloadWithBalances} />}
         <SectionTitle>{translate('titles.transactions')}</SectionTitle>
+        {lacksPayments && (
+          <Text style={styles.payments}>{translate('descriptions.paymentsInExplorer')}</Text>
+        )}
         <HistoryRows openTransferInfoModal={openSheet} />
-        <EmptyHistory />
+        {!lacksPayments && <EmptyHistory />}
         <Button
           title={translate('buttons.viewFullHistoryOnExplorer')}
           theme={EButtonTheme.darkOutline}
@@ -104,6 +115,13 @@ function EmptyHistory() {
 }
 
 const styles = StyleSheet.create({
+  payments: {
+    marginHorizontal: MetricsSizes.large,
+    marginBottom: MetricsSizes.small,
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
+    color: Colors.grey,
+  },
   explorer: { margin: MetricsSizes.large, paddingHorizontal: MetricsSizes.small },
   spinner: { marginTop: MetricsSizes.extraHuge, marginBottom: MetricsSizes.regular },
 });
