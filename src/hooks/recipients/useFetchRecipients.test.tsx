@@ -7,10 +7,10 @@ import { useFetchRecipients } from './useFetchRecipients';
 
 test('an account without a profile is found beside an exchange with a similar name', async () => {
   const account = {
-    // The chain's list goes on in the alphabet, since no profile begins with "gate".
+    // The chain's list goes on in the alphabet, since no profile begins with "gated".
     searchAccounts: async () => [{ acc: 'kurt', verified: true }],
     getAccountInfo: async () => undefined,
-    accountExists: async (name: string) => ['gate', 'gateio', 'coinbase'].includes(name),
+    accountExists: async (name: string) => ['gate', 'gated', 'gateio', 'coinbase'].includes(name),
   };
   const { store } = configureStore({ family: 'NORVIX', account } as unknown as RepositorySet);
   const { result } = renderHook(() => useFetchRecipients(true), {
@@ -25,7 +25,8 @@ test('an account without a profile is found beside an exchange with a similar na
       expect({ accounts: recipients.map(({ acc }) => acc), error }).toEqual(expected);
     });
   };
-  await search('Gate', { accounts: ['gatedeposit', 'gate'] });
+  await search('Gated', { accounts: ['gatedeposit', 'gated'] });
+  await search('Gate', { accounts: ['gatedeposit'] });
   await search('gat', { accounts: ['gatedeposit'] });
   await search('gato', { accounts: [], error: 'Account with name gato is not found' });
   await search('gateio', { accounts: ['gatedeposit'] });

@@ -44,13 +44,27 @@ export const findExchange = (account: string): ExchangeAccount | undefined =>
   exchangesList.find(({ acc }) => acc === account);
 
 /** Large exchanges that have no account on Norvix. */
-const otherExchanges = ['binance', 'bitget', 'bybit', 'coinbase', 'kraken'];
+const otherExchanges = [
+  'binance',
+  'bitget',
+  'bitstamp',
+  'bybit',
+  'coinbase',
+  'cryptocom',
+  'kraken',
+  'upbit',
+];
 
-const exchangeNames = [...exchangesList.map(({ searchName }) => searchName), ...otherExchanges];
+const exchangeNames = [
+  ...exchangesList.flatMap(({ name, searchName }) => [name.toLowerCase(), searchName]),
+  ...otherExchanges,
+];
 
 /**
  * Tells whether an account has the name of an exchange, but does not belong to it. Anybody can register such a name, add the
- * exchange's logo, and wait for the deposits of people who search for the exchange.
+ * exchange's logo, and wait for the deposits of people who search for the exchange. A name that goes on, such as
+ * "coinbasepay", counts unless the user has typed all of it.
  */
-export const isFalseExchange = (account: string): boolean =>
-  exchangeNames.includes(account) && !findExchange(account);
+export const isFalseExchange = (account: string, typed = account): boolean =>
+  !findExchange(account) &&
+  exchangeNames.some((name) => account === name || (account !== typed && account.startsWith(name)));

@@ -85,8 +85,9 @@ test.each([
   ['gate', 'kurt+', 'gatedeposit'],
   // Strangers have registered the names of exchanges.
   ['gateio', 'gateio+', 'gatedeposit'],
-  ['kucoin', 'kucoin+ kucoinfan', 'kucoindotnvx kucoinfan'],
-  ['coinbase', 'coinbase+', ''],
+  ['kucoin', 'kucoin+ kucoinpay+', 'kucoindotnvx'],
+  ['coinbase', 'coinbase+ coinbasepay+', ''],
+  ['krakenfan', 'krakenfan', 'krakenfan'],
   ['bob', 'bob bobby', 'bob bobby'],
   ['bob..', 'bobby', 'bob bobby'],
   ['me', 'me mel', 'mexcbrimbrim mel'],

@@ -47,7 +47,8 @@ export function orderSearchResults(search: {
   const typed = matches.find(({ acc }) => acc === name) ?? { acc: name };
   const results = [typed, ...sortRecipientsByVerification(matches)];
   const offered = results.filter(
-    ({ acc }) => acc !== '' && acc !== ownAccount && !isSystemAccount(acc) && !isFalseExchange(acc),
+    ({ acc }) =>
+      acc !== '' && acc !== ownAccount && !isSystemAccount(acc) && !isFalseExchange(acc, name),
   );
   return mergeByAcc(suggestions, matches.length > 0 ? offered : []);
 }
