@@ -53,8 +53,8 @@ test('the history shows payments, and keeps them while the indexer is down', asy
     year: 'numeric',
   });
   const newest = [
-    `Bruno Keller | +$0.50 | ${day} | 0.5 XUSDC`,
-    `Bruno Keller | -$12.35 | ${day} | 12.345678 XUSDC`,
+    `Bruno Keller | +$0.50 | @bruno, ${day} | 0.5 XUSDC`,
+    `Bruno Keller | -$12.35 | @bruno, ${day} | 12.345678 XUSDC`,
   ];
   const shown = async () => (await textsOf(transfers(page))).slice(0, 2);
   await openAsset(page, 'USD Coin');
@@ -164,7 +164,7 @@ test('without prices no value is shown as zero, and a token can still be bought'
   // The tokens' names come from the explorer, too, so the test looks for the balance.
   await openAsset(page, '0.04085 XBTC');
   await expect(page.getByTestId('TransfersHeader-Balance')).toHaveText('—');
-  await expect(transfers(page).first()).toHaveText(/^Carol Winter-0.00125 XBTC[\d/]+$/);
+  await expect(transfers(page).first()).toHaveText(/^Carol Winter-0.00125 XBTC@carol, [\d/]+$/);
   await look('asset without prices');
   await page.getByRole('tab', { name: 'Price Chart' }).click();
   await expect(page.getByTestId('PriceChart-Price')).toHaveText('$ -');
