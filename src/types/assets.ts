@@ -31,6 +31,9 @@ export interface TokenListEntry {
   };
 }
 
+/** The price of tokens that have none, such as those of test networks. */
+export const NO_PRICE = { usd: 0, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 };
+
 /** Exchange rates from US dollars, by currency code. */
 export type CurrencyRates = Record<string, number>;
 

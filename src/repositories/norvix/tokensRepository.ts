@@ -5,12 +5,11 @@ import {
   NORVIX_MAINNET_TOKENS_URL,
   NORVIX_TESTNET_TOKENS_URL,
 } from '@/services/networks/endpoints';
-import type { AccountAsset, TokenListEntry } from '@/types/assets';
+import { type AccountAsset, NO_PRICE, type TokenListEntry } from '@/types/assets';
 import { NORVIX_MAINNET_CHAIN_NAME } from '@/types/chains';
 import { EContracts } from '@/types/tokenLists';
 import { BalancesMissingError } from '../balancesMissingError';
 import { fetchTokens } from '../exchangeData';
-import { NO_PRICE } from '../webServices/responseSchemas';
 import { RepositoryNorvix } from './repositoryNorvix';
 
 /** The contracts of the network's own token and of the coins from the bridge, which hold most of the savings. */

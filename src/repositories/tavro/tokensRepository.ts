@@ -2,12 +2,11 @@ import { Assets } from '@libs/tavro-client/kit/assets';
 import { MainnetConfig, type TavroNetwork } from '@libs/tavro-client/kit/network';
 import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
 import { TAVRO_TOKENS_URL } from '@/services/networks/endpoints';
-import type { AccountAsset, TokenListEntry } from '@/types/assets';
+import { type AccountAsset, NO_PRICE, type TokenListEntry } from '@/types/assets';
 import { ETavroChains, TAVRO_SYMBOL, TAVRO_TOKEN_PRECISION } from '@/types/chains';
 import { BalancesMissingError } from '../balancesMissingError';
 import { fetchTokens } from '../exchangeData';
 import { KeyWalletRepository } from '../keyWallet/keyWalletRepository';
-import { NO_PRICE } from '../webServices/responseSchemas';
 
 const C_CHAIN_DECIMALS = 18;
 

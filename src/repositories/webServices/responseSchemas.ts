@@ -3,13 +3,14 @@
 import { readEachRow, withoutGaps } from '@libs/http/rows';
 import { type ZodType, z } from 'zod';
 import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
-import type {
-  ChartPoint,
-  CurrencyRates,
-  DexMarket,
-  OpenCoin,
-  SyncedResponse,
-  TokenListEntry,
+import {
+  type ChartPoint,
+  type CurrencyRates,
+  type DexMarket,
+  NO_PRICE,
+  type OpenCoin,
+  type SyncedResponse,
+  type TokenListEntry,
 } from '@/types/assets';
 import type {
   NftAccountSummary,
@@ -63,8 +64,6 @@ export const validatorNames = z.object({
 });
 
 // Tokens and the exchange
-
-export const NO_PRICE = { usd: 0, change_24hr: 0, marketcap_usd: 0, volume_usd_24h: 0 };
 
 const token: ZodType<TokenListEntry> = z.looseObject({
   symbol: string,
