@@ -72,7 +72,7 @@ export function Transactions() {
           <Text style={styles.payments}>{translate('descriptions.paymentsInExplorer')}</Text>
         )}
         <HistoryRows openTransferInfoModal={openSheet} />
-        {!lacksPayments && <EmptyHistory />}
+        <EmptyHistory hasStub={!lacksPayments} />
         <Button
           title={translate('buttons.viewFullHistoryOnExplorer')}
           theme={EButtonTheme.darkOutline}
@@ -102,7 +102,7 @@ const HistoryRows = memo(function HistoryRows(props: Omit<TransferItemProps<neve
   });
 });
 
-function EmptyHistory() {
+function EmptyHistory({ hasStub }: { hasStub: boolean }) {
   const { list, initTransfersLoadStatus, lastStatus } = useSelector(
     activeAssetTransfersInfoSelector,
   );
@@ -111,11 +111,12 @@ function EmptyHistory() {
   if (isRequestPending(initTransfersLoadStatus)) {
     return <ActivityIndicator size="large" color={Colors.gray} style={styles.spinner} />;
   }
-  return isRequestSuccess(lastStatus) ? <Stub tokenName={name || symbol} /> : null;
+  return hasStub && isRequestSuccess(lastStatus) ? <Stub tokenName={name || symbol} /> : null;
 }
 
 const styles = StyleSheet.create({
   payments: {
+    marginTop: MetricsSizes.tiny,
     marginHorizontal: MetricsSizes.large,
     marginBottom: MetricsSizes.small,
     fontSize: FontSize.small,
