@@ -203,6 +203,8 @@ export const en = {
     username: 'Usernames are where people send & request money.',
     enterKey: 'Import your account by entering your recovery phrase or private key.',
     multipleAccounts: 'It looks like you have multiple accounts associated with that private key.',
+    onlyOverNetwork:
+      'Only for the {{chain}} network. Coins sent over another network do not arrive here.',
     paymentsInExplorer: 'Payments on the C-Chain are not listed here, only in the explorer.',
     stubTransactions: 'Recent transaction history will appear here once you send or received',
     appBlocked: 'App has been blocked for',

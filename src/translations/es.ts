@@ -205,6 +205,7 @@ export const es: TranslationTable = {
     username: 'Con tu nombre de usuario te envían y te piden dinero.',
     enterKey: 'Importa tu cuenta con tu frase de recuperación o tu clave privada.',
     multipleAccounts: 'Parece que tienes varias cuentas asociadas a esa clave privada.',
+    onlyOverNetwork: 'Solo para la red {{chain}}. Lo que se envíe por otra red no llegará aquí.',
     paymentsInExplorer: 'Los pagos en la C-Chain no aparecen aquí, solo en el explorador.',
     stubTransactions: 'Tus transacciones recientes aparecerán aquí cuando envíes o recibas',
     appBlocked: 'La app está bloqueada durante',

@@ -141,6 +141,8 @@ export const id: TranslationTable = {
     username: 'Nama pengguna dipakai orang untuk mengirim & meminta uang.',
     enterKey: 'Impor akun Anda dengan memasukkan frasa pemulihan atau kunci privat.',
     multipleAccounts: 'Tampaknya ada beberapa akun yang terkait dengan kunci privat itu.',
+    onlyOverNetwork:
+      'Hanya untuk jaringan {{chain}}. Yang dikirim lewat jaringan lain tidak akan sampai di sini.',
     paymentsInExplorer: 'Pembayaran di C-Chain tidak tercantum di sini, hanya di explorer.',
     stubTransactions:
       'Riwayat transaksi terbaru akan muncul di sini setelah Anda mengirim atau menerima',

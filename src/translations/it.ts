@@ -142,6 +142,8 @@ export const it: TranslationTable = {
     username: 'Il nome utente serve agli altri per inviarti e chiederti denaro.',
     enterKey: 'Importa il tuo account inserendo la frase di recupero o la chiave privata.',
     multipleAccounts: 'Sembra che a questa chiave privata siano associati più account.',
+    onlyOverNetwork:
+      'Solo per la rete {{chain}}. Ciò che viene inviato su un’altra rete non arriva qui.',
     paymentsInExplorer: 'I pagamenti sulla C-Chain non compaiono qui, ma solo nell’explorer.',
     stubTransactions: 'Le transazioni recenti appariranno qui quando invierai o riceverai',
     appBlocked: 'L’app è bloccata per',

@@ -139,6 +139,8 @@ export const ja: TranslationTable = {
     username: 'ユーザー名は送金や請求の宛先になります。',
     enterKey: 'リカバリーフレーズまたは秘密鍵を入力して、アカウントをインポートします。',
     multipleAccounts: 'この秘密鍵には複数のアカウントが紐づいています。',
+    onlyOverNetwork:
+      'ネットワーク「{{chain}}」専用です。他のネットワークで送られたものはここに届きません。',
     paymentsInExplorer:
       'C-Chainでの支払いはここには表示されず、エクスプローラーでのみ確認できます。',
     stubTransactions: '次のトークンを送受信すると、ここに取引履歴が表示されます：',

@@ -139,6 +139,8 @@ export const ko: TranslationTable = {
     username: '사용자 이름은 돈을 보내고 요청할 때 쓰는 주소입니다.',
     enterKey: '복구 문구 또는 개인 키를 입력하여 계정을 가져오세요.',
     multipleAccounts: '이 개인 키에 연결된 계정이 여러 개 있습니다.',
+    onlyOverNetwork:
+      '{{chain}} 네트워크 전용입니다. 다른 네트워크로 보낸 자산은 여기에 도착하지 않습니다.',
     paymentsInExplorer: 'C-Chain 결제는 여기에 표시되지 않으며 탐색기에서만 볼 수 있습니다.',
     stubTransactions: '다음 토큰을 보내거나 받으면 여기에 최근 거래 내역이 표시됩니다:',
     appBlocked: '앱이 잠겼습니다. 남은 시간:',

@@ -141,6 +141,8 @@ export const nl: TranslationTable = {
     username: 'Via je gebruikersnaam kunnen anderen je geld sturen of erom vragen.',
     enterKey: 'Importeer je account door je herstelzin of privésleutel in te voeren.',
     multipleAccounts: 'Er lijken meerdere accounts bij die privésleutel te horen.',
+    onlyOverNetwork:
+      'Alleen voor het netwerk {{chain}}. Wat via een ander netwerk wordt verstuurd, komt hier niet aan.',
     paymentsInExplorer: 'Betalingen op de C-Chain staan niet hier, alleen in de explorer.',
     stubTransactions: 'Je recente transacties verschijnen hier na het versturen of ontvangen van',
     appBlocked: 'De app is geblokkeerd voor',

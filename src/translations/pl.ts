@@ -142,6 +142,8 @@ export const pl: TranslationTable = {
     username: 'Nazwa użytkownika służy innym do wysyłania Ci pieniędzy i próśb o nie.',
     enterKey: 'Zaimportuj konto, wpisując frazę odzyskiwania lub klucz prywatny.',
     multipleAccounts: 'Wygląda na to, że z tym kluczem prywatnym powiązanych jest kilka kont.',
+    onlyOverNetwork:
+      'Tylko dla sieci {{chain}}. To, co zostanie wysłane inną siecią, nie dotrze tutaj.',
     paymentsInExplorer: 'Płatności w sieci C-Chain nie są tu widoczne, tylko w eksploratorze.',
     stubTransactions: 'Historia transakcji pojawi się tutaj, gdy wyślesz lub otrzymasz',
     appBlocked: 'Aplikacja jest zablokowana. Pozostały czas:',

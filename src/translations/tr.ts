@@ -203,6 +203,8 @@ export const tr: TranslationTable = {
     username: 'Kullanıcı adı, para göndermek ve istemek için kullanılır.',
     enterKey: 'Kurtarma ifadenizi veya özel anahtarınızı girerek hesabınızı içe aktarın.',
     multipleAccounts: 'Bu özel anahtarla ilişkili birden fazla hesabınız var gibi görünüyor.',
+    onlyOverNetwork:
+      'Yalnızca {{chain}} ağı için. Başka bir ağ üzerinden gönderilenler buraya ulaşmaz.',
     paymentsInExplorer: 'C-Chain ödemeleri burada değil, yalnızca gezginde listelenir.',
     stubTransactions: 'Şunu gönderdiğinizde veya aldığınızda son işlemleriniz burada görünür:',
     appBlocked: 'Uygulama kilitlendi, kalan süre:',

@@ -137,6 +137,7 @@ export const zhCN: TranslationTable = {
     username: '他人可通过用户名向您转账或发起收款。',
     enterKey: '输入助记词或私钥即可导入账户。',
     multipleAccounts: '该私钥似乎关联了多个账户。',
+    onlyOverNetwork: '仅限 {{chain}} 网络。通过其他网络发送的资产不会到达这里。',
     paymentsInExplorer: 'C-Chain 上的付款不会显示在这里，只能在区块浏览器中查看。',
     stubTransactions: '发送或接收以下代币后，最近的交易记录将显示在这里：',
     appBlocked: '应用已锁定，剩余时间',

@@ -137,6 +137,7 @@ export const zhTW: TranslationTable = {
     username: '他人會透過使用者名稱向您轉帳或請款。',
     enterKey: '輸入助記詞或私鑰即可匯入帳戶。',
     multipleAccounts: '這把私鑰似乎連結了多個帳戶。',
+    onlyOverNetwork: '僅限 {{chain}} 網路。透過其他網路傳送的資產不會到達這裡。',
     paymentsInExplorer: 'C-Chain 上的付款不會顯示在這裡，只能在區塊瀏覽器中查看。',
     stubTransactions: '傳送或接收以下代幣後，最近的交易紀錄會顯示在這裡：',
     appBlocked: '應用程式已鎖定，剩餘時間',

@@ -61,8 +61,9 @@ test.each<
   expect(screen.getByText(name)).toBeTruthy();
   expect(screen.getByTestId('ReceiveAsset_AddressText').textContent).toBe(address);
   if (description) expect(container.textContent).toMatch(description);
-  const isWarned = screen.queryByTestId('notification-message') !== null;
-  expect(isWarned).toBe(network !== 'norvix-test');
+  // Exchanges accept an address of the same format for other networks, too.
+  const warning = screen.queryByTestId('notification-message')?.textContent ?? '';
+  expect(warning.includes(`Only for the ${name} network.`)).toBe(network !== 'norvix-test');
   fireEvent.click(screen.getByText('Share address'));
   await vi.waitFor(() =>
     expect(share).toHaveBeenCalledWith({ message: `Address (${name}):\n${address}` }),

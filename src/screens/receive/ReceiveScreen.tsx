@@ -92,7 +92,10 @@ export function ReceiveScreen() {
               {/* Above, it would push the address or its memo out of sight on a small phone. */}
               {key !== NORVIX_CHAIN_NAME && !failure && (
                 <View style={styles.lastBanner}>
-                  <NotificationBanner message={translate('banners.verifyAddressMessage')} />
+                  {/* Exchanges accept the same address for cheaper networks, on which the coins would be lost. */}
+                  <NotificationBanner
+                    message={`${translate('descriptions.onlyOverNetwork', { chain: getChainDisplayName(key) })} ${translate('banners.verifyAddressMessage')}`}
+                  />
                 </View>
               )}
             </View>
