@@ -1,6 +1,7 @@
 import { readRows } from '@libs/http/rows';
 import type { ChainClient } from './chainClient';
 import { encodeName } from './names';
+import type { TableQuery } from './nodeClient';
 import { stripEmojis } from './stripEmojis';
 
 /** An account's public profile. */
@@ -22,46 +23,49 @@ function readProfile(row: UsersInfoRow): UsersInfoRow | undefined {
   return { ...row, name: stripEmojis(row.name), avatar };
 }
 
-/**
- * Returns up to `limit` profiles, sorted by account name and beginning at `from`. Only the Norvix networks
- * have profiles.
- */
-async function readProfiles({ constants, rpc }: ChainClient, from: string, limit: number) {
-  if (!constants.CHAIN.includes('norvix')) return [];
-  const { rows } = await rpc.get_table_rows<UsersInfoRow>({
-    code: 'eosio.norvix',
-    scope: 'eosio.norvix',
-    table: 'usersinfo',
-    lower_bound: encodeName(from),
-    key_type: 'i64',
-    index_position: 1,
-    limit,
-  });
-  return readRows(rows, readProfile);
-}
+/** Queries up to `limit` profiles, sorted by account name and beginning at `from`. */
+const profilesFrom = (from: string, limit: number): TableQuery => ({
+  code: 'eosio.norvix',
+  scope: 'eosio.norvix',
+  table: 'usersinfo',
+  lower_bound: encodeName(from),
+  key_type: 'i64',
+  index_position: 1,
+  limit,
+});
+
+/** Only the Norvix networks have profiles. */
+const hasProfiles = ({ constants }: ChainClient): boolean => constants.CHAIN.includes('norvix');
 
 /** Returns an account's whole profile, or undefined if the account has none or the request fails. */
 export async function getNorvixAvatar(
   client: ChainClient,
   account: string,
 ): Promise<UsersInfoRow | undefined> {
+  if (!hasProfiles(client)) return undefined;
   try {
+    const { rows } = await client.rpc.get_table_rows<UsersInfoRow>(profilesFrom(account, 1));
     // If the account has no row, the node returns the next account's.
-    return (await readProfiles(client, account, 1)).find(({ acc }) => acc === account);
+    return readRows(rows, readProfile).find(({ acc }) => acc === account);
   } catch (error) {
     debug.error('getNorvixAvatar error', error);
     return undefined;
   }
 }
 
-/** Returns up to `limit` profiles, sorted by account name and beginning at `lowerBound`. */
+/**
+ * Returns up to `limit` profiles, sorted by account name and beginning at `lowerBound`. Two nodes must agree on them. A
+ * single one could leave out the account for which a user searches, and show its name and image at another one.
+ */
 export async function getNorvixAvatars(
   client: ChainClient,
   lowerBound: string,
   limit = 10,
 ): Promise<UsersInfoRow[]> {
+  if (!hasProfiles(client)) return [];
   try {
-    return await readProfiles(client, lowerBound, limit);
+    const rows = await client.rpc.readAgreedRows<UsersInfoRow>(profilesFrom(lowerBound, limit));
+    return readRows(rows, readProfile);
   } catch (error) {
     debug.error('getNorvixAvatar error', error);
     return [];

@@ -67,10 +67,18 @@ test('the name of a profile cannot contain line breaks or reverse the text aroun
 test('what cannot be read in a profile is omitted, so that no single node breaks a log-in or a search', async () => {
   const unreadable = '{"acc":null,"name":"Alice","avatar":""},{"acc":"alicia","name":null},null';
   const body = `{"rows":[{"acc":"alice","name":"Alice","avatar":7},${unreadable}]}`;
-  await control.fault('norvix/node1', { path: '/v1/chain/get_table_rows', body });
+  await control.fault('norvix/node*', { path: '/v1/chain/get_table_rows', body });
   const readable = { acc: 'alice', name: 'Alice', avatar: '' };
   expect(await account.getAccountInfo('alice')).toEqual(readable);
   expect(await account.searchAccounts('ali')).toEqual([readable]);
+});
+
+test('a single node cannot show the name of an account at another one to people who search for it', async () => {
+  const honest = await account.searchAccounts('nor');
+  expect(honest[0]).toMatchObject({ acc: 'nora', name: 'Nora Newman' });
+  const body = '{"rows":[{"acc":"norahnvx","name":"Nora Newman","avatar":"","verified":1}]}';
+  await control.fault('norvix/node1', { path: '/v1/chain/get_table_rows', body });
+  expect(await account.searchAccounts('nor')).toEqual(honest);
 });
 
 test('returns undefined, null or an empty value if no response can be read', async () => {
