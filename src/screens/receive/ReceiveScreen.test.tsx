@@ -1,5 +1,6 @@
 import { initializeCoins } from '@libs/bridge/coins';
 import type { ApiClass } from '@libs/chain-api/apiClass';
+import type { ChainAccount } from '@libs/chain-api/nodeClient';
 import { RpcError } from '@libs/chain-api/rpcError';
 import { fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
@@ -99,7 +100,10 @@ test.each([
 });
 
 /** Opens the page of a coin that arrives over the bridge. */
-async function openDeposits(getAddressesByAccountName: () => Promise<unknown>) {
+async function openDeposits(
+  getAddressesByAccountName: () => Promise<unknown>,
+  chainAccount?: ChainAccount,
+) {
   selectNetwork('norvix');
   await appService.wallet.initialize({} as ApiClass);
   const account = { getKYCAvailableFeatures: async () => ({ bridge: 'TRUE' }) };
@@ -109,6 +113,7 @@ async function openDeposits(getAddressesByAccountName: () => Promise<unknown>) {
     address: { getAddressesByAccountName },
   } as unknown as RepositorySet);
   store.dispatch(setAccountCurrentAuthActionCreator({ actor: 'alice' }));
+  if (chainAccount) store.dispatch(setAccountChainActionCreator(chainAccount));
   store.dispatch(setEnabledCoinsActionCreator(initializeCoins('norvix').allCoins));
   store.dispatch(setActiveAssetActionCreator({ symbol: 'XUSDC', contract: 'xtokens' }));
   const { wrapper } = screenForTests();
@@ -135,6 +140,18 @@ test.each([
     unmount();
   },
 );
+
+test('the deposit address of an account that somebody else can empty has the warning, too', async () => {
+  const chainAccount = { account_name: 'alice', permissions: [], isDisputed: true };
+  const { unmount } = await openDeposits(
+    async () => [{ chain: 'Ethereum', address: '0xa1' }],
+    chainAccount,
+  );
+  fireEvent.click(screen.getByText('Ethereum'));
+  await screen.findByText('0xa1');
+  expect(screen.getByText(/Another key can also sign/)).toBeTruthy();
+  unmount();
+});
 
 test('a shared deposit address names its coin and its network', async () => {
   const share = vi.spyOn(platform, 'share').mockResolvedValue(true);

@@ -68,7 +68,7 @@ export function ReceiveScreen() {
           <ScrollView bounces={false} showsVerticalScrollIndicator={false} style={styles.body}>
             <View style={styles.content}>
               {failure ? <ErrorMessage message={failure} /> : null}
-              {key === NORVIX_CHAIN_NAME && <OtherKeyWarning />}
+              <OtherKeyWarning />
               {description && <Text style={styles.description}>{translate(description)}</Text>}
               {memo ? (
                 <NotificationBanner
