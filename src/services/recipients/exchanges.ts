@@ -52,6 +52,7 @@ const otherExchanges = [
   'coinbase',
   'cryptocom',
   'kraken',
+  'okx',
   'upbit',
 ];
 
