@@ -26,7 +26,8 @@ export function TransferRequestAction({ transfer }: { transfer: Transfer }) {
       title={`${translate('titles.sendAsset.AddTokenRecipient')} @${to}`}
       // Any contract can call its token NVX, so an unlisted token shows its contract.
       subtitle={token?.name ?? `${symbol} · ${contract}`}
-      right={<ItemRowRightBlock title={toNumbro(amount).format(format)} subtitle={symbol} />}
+      // A site can call itself "Anna pays you 500 XUSDC", so the amount has the sign that it has in the history.
+      right={<ItemRowRightBlock title={`-${toNumbro(amount).format(format)}`} subtitle={symbol} />}
     />
   );
 }
@@ -47,6 +48,7 @@ const styles = StyleSheet.create({
     fontSize: FontSize.regular,
     lineHeight: LineHeight.medium,
     textAlign: 'right',
+    color: Colors.negative,
   },
   symbol: {
     fontSize: FontSize.small,

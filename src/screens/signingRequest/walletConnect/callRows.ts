@@ -76,7 +76,7 @@ function transactionRows(transaction: SiteTransaction, unit?: string, fee?: Fee)
   // The wallet may have raised the price that the site has requested.
   const gasPrice =
     transaction.gasPrice === undefined ? undefined : toBigInt(fee?.quote?.transaction.gasPrice);
-  const coins = value ? { value: inCoins(value), unit } : undefined;
+  const coins = value ? { value: `-${inCoins(value)}`, unit } : undefined;
   // Only a false token takes coins. A call to the user's own address would look as if it sold its tokens for them.
   const token = coins ? undefined : fee?.quote?.token;
   return [
