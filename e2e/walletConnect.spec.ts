@@ -93,9 +93,9 @@ test('a site connects, gets signatures and a payment, switches the network, and 
   await expect(page.getByText('Connection successful!')).toBeVisible();
   await page.getByRole('tab', { name: 'Wallet' }).click();
 
-  async function approve(shown: string | RegExp, screenshot: string) {
+  async function approve(shown: string | RegExp, screenshot: string, warnings = 0) {
     await waitForSheet(page, shown);
-    await expect(warning(page)).toHaveCount(0);
+    await expect(warning(page)).toHaveCount(warnings);
     await look(screenshot);
     await authorize(page);
     await passPin(page);
@@ -106,7 +106,7 @@ test('a site connects, gets signatures and a payment, switches the network, and 
   expect(await message).toBe(alice);
 
   const permit = site.signTypedData(site.permit(TOKEN, bruno, '2500000'));
-  await approve(`spender: ${bruno}value: 2500000`, 'wc typed data');
+  await approve(`spender: ${bruno}value: 2500000`, 'wc typed data', 1);
   expect(await permit).toBe(alice);
 
   const count = await sandbox.run(
@@ -121,7 +121,7 @@ test('a site connects, gets signatures and a payment, switches the network, and 
   const signing = site.signTransaction({ ...payment, ...fields });
   await approve(
     new RegExp(
-      `Amount0\\.1ETHMax Fee0\\.0006ETH.*0\\.00000002ETHGas Limit30000Nonce${nextNonce}Data0xc0ffee`,
+      `Amount-0\\.1ETHMax Fee0\\.0006ETH.*0\\.00000002ETHGas Limit30000Nonce${nextNonce}Data0xc0ffee`,
     ),
     'wc transaction',
   );
@@ -427,7 +427,7 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await authorizeButton(page).click();
     expect(await message).toBe(site.address);
     const paid = site.sendTransaction(payment);
-    await waitForSheet(page, 'Amount0.1TAVRO');
+    await waitForSheet(page, 'Amount-0.1TAVRO');
     await authorizeButton(page).click();
     const node = `${servers.sandbox.origin}/tavro/node/ext/bc/C/rpc`;
     const body = {
@@ -563,8 +563,8 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await page.setViewportSize({ width: 360, height: 640 });
     const data = `0x${'c0ffee'.repeat(200)}`;
     const paid = site.sendTransaction({ ...payment, data, gas: '0x35f90' });
-    const amount = page.getByTestId('CallInformation').getByText('0.1', { exact: true });
-    await waitForSheet(page, /Amount0\.1ETH/);
+    const amount = page.getByTestId('CallInformation').getByText('-0.1', { exact: true });
+    await waitForSheet(page, /Amount-0\.1ETH/);
     await expect(amount).not.toBeInViewport();
     await look('wc small phone');
     await authorizeButton(page).click();

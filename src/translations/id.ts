@@ -495,6 +495,8 @@ export const id: TranslationTable = {
       'Ini menyetujui usulan transaksi yang tidak ditampilkan di sini. Transaksi itu dapat memindahkan dana Anda atau mengambil alih akun Anda.',
     acceptsOffer:
       'Ini menerima penawaran yang tidak ditampilkan di sini. Penawaran itu dapat mengambil NFT Anda.',
+    letsOthersSpend:
+      'Dengan ini, orang lain dapat mengambil koin atau NFT Anda, bahkan nanti. Login tidak memerlukannya.',
     buysStorage:
       'Ini membeli penyimpanan dengan harga yang tidak ditampilkan di sini. Anda bisa kehilangan seluruh saldo.',
     installsProgram:

@@ -493,6 +493,8 @@ export const ja: TranslationTable = {
     approvesProposal:
       'ここに表示されていない提案済みのトランザクションを承認します。資金が移動されたり、アカウントが乗っ取られたりする可能性があります。',
     acceptsOffer: 'ここに表示されていないオファーを承諾します。NFTを失う可能性があります。',
+    letsOthersSpend:
+      'これにより、後からでも他人があなたのコインやNFTを引き出せるようになります。ログインには不要です。',
     buysStorage:
       'ここに表示されていない価格でストレージを購入します。残高をすべて失う可能性があります。',
     installsProgram:

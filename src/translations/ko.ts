@@ -486,6 +486,8 @@ export const ko: TranslationTable = {
     approvesProposal:
       '여기에 표시되지 않은 제안된 트랜잭션을 승인합니다. 자금이 이동되거나 계정을 빼앗길 수 있습니다.',
     acceptsOffer: '여기에 표시되지 않은 제안을 수락합니다. NFT를 잃을 수 있습니다.',
+    letsOthersSpend:
+      '이를 통해 다른 사람이 나중에라도 귀하의 코인이나 NFT를 가져갈 수 있습니다. 로그인에는 필요하지 않습니다.',
     buysStorage:
       '여기에 표시되지 않은 가격으로 저장 공간을 구매합니다. 잔액을 모두 잃을 수 있습니다.',
     installsProgram: '계정에 프로그램을 설치합니다. 결제가 차단될 수 있습니다.',

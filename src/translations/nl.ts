@@ -502,6 +502,8 @@ export const nl: TranslationTable = {
       'Hiermee keur je een voorgestelde transactie goed die hier niet wordt getoond. Die kan je tegoeden verplaatsen of je account overnemen.',
     acceptsOffer:
       'Hiermee accepteer je een aanbod dat hier niet wordt getoond. Het kan je NFT’s kosten.',
+    letsOthersSpend:
+      'Hiermee kunnen anderen je munten of NFT’s nemen, ook later nog. Om in te loggen is dit niet nodig.',
     buysStorage:
       'Dit koopt opslagruimte voor een prijs die hier niet wordt getoond. Het kan je hele saldo kosten.',
     installsProgram:

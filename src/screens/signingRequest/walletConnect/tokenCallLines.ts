@@ -58,3 +58,9 @@ export function tokenCallLines(data = '', token?: EvmToken): string[] {
   });
   return [name, ...lines];
 }
+
+/** Tells whether the call lets somebody else transfer the user's tokens or NFTs. Without an amount it ends that right. */
+export function isApproval(data?: string): boolean {
+  const [name = '', ...lines] = tokenCallLines(data);
+  return /^(approve|increase|setApproval)/.test(name) && !/: (0|false)$/.test(lines.at(-1) ?? '');
+}

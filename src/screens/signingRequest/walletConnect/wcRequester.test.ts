@@ -69,3 +69,35 @@ test.each([
   if (description) expect(warning?.description).toMatch(description);
   else expect(warning).toBeUndefined();
 });
+
+const account = `0x${'a1'.repeat(20)}`;
+const word = (value: number) => value.toString(16).padStart(64, '0');
+const typedData = (domain: object) => ({
+  method: 'eth_signTypedData_v4',
+  params: [
+    account,
+    {
+      domain,
+      types: { Permit: [{ name: 'value', type: 'uint256' }] },
+      primaryType: 'Permit',
+      message: { value: '7' },
+    },
+  ],
+});
+const tokenCall = (selector: string, amount: number) => ({
+  method: 'eth_sendTransaction',
+  params: [{ to: account, data: `0x${selector}${word(5)}${word(amount)}` }],
+});
+
+test.each([
+  ['a permit', typedData({ verifyingContract: account }), true],
+  ['data for no contract', typedData({ name: 'Bakery' }), false],
+  ['an approval', tokenCall('095ea7b3', 7), true],
+  ['the end of an approval', tokenCall('095ea7b3', 0), false],
+  ['a payment', tokenCall('a9059cbb', 7), false],
+])('the sheet of %s warns of others who could take coins, or not', (_, request, isWarned) => {
+  const event = { params: { request }, verifyContext: { verified: { validation: 'VALID' } } };
+  const site = { url: 'https://bakery.example' };
+  const { warning } = sessionRequester(event as unknown as WcRequestEvent, site);
+  expect(warning?.description.includes('others could take your coins') ?? false).toBe(isWarned);
+});

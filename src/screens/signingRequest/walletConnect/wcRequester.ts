@@ -1,11 +1,12 @@
 import { creatorLine } from '@/lib/creatorText';
 import { TOLVANE_URL } from '@/services/networks/endpoints';
 import { EEthMethod, EValidationStatus } from '@/services/walletConnect/protocol';
-import { readCall } from '@/services/walletConnect/readCall';
+import { readCall, type SiteCall } from '@/services/walletConnect/readCall';
 import { readSiteMetadata } from '@/services/walletConnect/siteMetadata';
 import { translate } from '@/translations/translate';
 import type { WcProposalEvent, WcRequestEvent } from '@/types/signingRequests';
 import type { Requester, Warning } from '../requestKind';
+import { isApproval } from './tokenCallLines';
 
 type VerifyContext = WcProposalEvent['verifyContext'];
 
@@ -76,18 +77,22 @@ function methodPhrase(method: string): string {
 /** Matches the beginning of a log-in as in EIP-4361, which names the host of the site that it is for. */
 const logInRegex = /^(?:[a-z]+:\/\/)?(\S+) wants you to sign in with your Ethereum account:/;
 
+/** Tells whether others could spend the user's coins or NFTs later: with a permit, with an order, or as approved. */
+function letsOthersSpend(call: SiteCall): boolean {
+  if (call.kind === 'typedData') return call.data.domain.verifyingContract !== undefined;
+  return call.kind === 'transaction' && isApproval(call.transaction.data);
+}
+
 /**
- * Warns if the request is a log-in at another site than `url`: with the signature, the requesting site could log in
- * there as the user. A warning about the requester is kept.
+ * Describes a danger that the fields of the request do not make plain. `url` is the site's: with a log-in at another
+ * site, the requesting one could log in there as the user.
  */
-function logInWarning({ params }: WcRequestEvent, url: string, warning?: Warning) {
-  if (params.request.method !== EEthMethod.PersonalSign) return warning;
+function dangerOf({ params }: WcRequestEvent, url: string): string | undefined {
   const call = readCall(params);
+  if (letsOthersSpend(call)) return translate('signingRequest.letsOthersSpend');
   const [, host] = (call.kind === 'message' && logInRegex.exec(call.text)) || [];
-  if (!host || url.endsWith(`://${host}`)) return warning;
-  const text = translate('signingRequest.provesElsewhere', { scope: creatorLine(host) });
-  const description = warning ? `${warning.description}\n${text}` : text;
-  return { look: 'caution', ...warning, description } satisfies Warning;
+  if (!host || url.endsWith(`://${host}`)) return undefined;
+  return translate('signingRequest.provesElsewhere', { scope: creatorLine(host) });
 }
 
 /**
@@ -100,10 +105,12 @@ export function sessionRequester(request: WcRequestEvent, metadata?: object): Re
     return { ...badgeAndWarning(request.verifyContext), badge: 'caution', title: unknown };
   const site = readSiteMetadata(metadata);
   const { badge, warning } = badgeAndWarning(request.verifyContext, site.url);
+  const danger = dangerOf(request, site.url);
+  const description = [warning?.description, danger].filter(Boolean).join('\n');
   const host = endOfHost(site.url);
   return {
     badge,
-    warning: logInWarning(request, site.url, warning),
+    warning: danger ? { ...warning, look: 'danger', description } : warning,
     avatar: site.icons[0],
     title: site.name || host || unknown,
     subtitle: host,
