@@ -37,9 +37,9 @@ const WORD_LENGTH = 64;
 const MAX_DECIMALS = 36n;
 
 /** Nobody sees whether a site asks for 100000000 or for 10000000 in a token's smallest unit. */
-function inTokens(amount: string, { symbol, decimals }: EvmToken): string {
+function inTokens(amount: string, { symbol, decimals }: EvmToken, sign: string): string {
   if (decimals === 0n || decimals > MAX_DECIMALS) return '';
-  return ` = ${new NumberConverter(amount, Number(decimals)).asString} ${symbol}`;
+  return ` = ${sign}${new NumberConverter(amount, Number(decimals)).asString} ${symbol}`;
 }
 
 /**
@@ -50,11 +50,13 @@ function inTokens(amount: string, { symbol, decimals }: EvmToken): string {
 export function tokenCallLines(data = '', token?: EvmToken): string[] {
   const [name, parameters] = TOKEN_CALLS.get(data.slice(0, SELECTOR_LENGTH).toLowerCase()) ?? [];
   if (!name || !parameters) return [];
+  // These calls send the user's own tokens, and a site can call itself "Refund: you receive 500 USDC".
+  const sign = ['transfer', 'transferAndCall'].includes(name) ? '-' : '';
   const lines = Object.entries(parameters).map(([parameter, read], index) => {
     const start = SELECTOR_LENGTH + index * WORD_LENGTH;
     const value = read(data.slice(start, start + WORD_LENGTH).padEnd(WORD_LENGTH, '0'));
     const isAmount = parameter === 'amount' || parameter === AMOUNT_OR_ID;
-    return `${parameter}: ${value}${isAmount && token ? inTokens(value, token) : ''}`;
+    return `${parameter}: ${value}${isAmount && token ? inTokens(value, token, sign) : ''}`;
   });
   return [name, ...lines];
 }
