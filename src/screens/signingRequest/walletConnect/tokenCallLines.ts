@@ -51,7 +51,7 @@ export function tokenCallLines(data = '', token?: EvmToken): string[] {
   const [name, parameters] = TOKEN_CALLS.get(data.slice(0, SELECTOR_LENGTH).toLowerCase()) ?? [];
   if (!name || !parameters) return [];
   // These calls send the user's own tokens, and a site can call itself "Refund: you receive 500 USDC".
-  const sign = ['transfer', 'transferAndCall'].includes(name) ? '-' : '';
+  const sign = name.startsWith('transfer') ? '-' : '';
   const lines = Object.entries(parameters).map(([parameter, read], index) => {
     const start = SELECTOR_LENGTH + index * WORD_LENGTH;
     const value = read(data.slice(start, start + WORD_LENGTH).padEnd(WORD_LENGTH, '0'));
