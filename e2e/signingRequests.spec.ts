@@ -72,7 +72,7 @@ test('the user logs in to a site, pays it over its session, even after a restart
   expect(site.session?.actor).toBe('alice');
 
   const first = await site.askOverSession({ action: site.payment('2.5000 NVX', 'Rye') });
-  await expect(sheet(page)).toContainText('Send to @carolbakery');
+  await expect(sheet(page)).toContainText(/Send to @carolbakery.*-2\.5NVX.*Send now/);
   await expect(warning(page)).toHaveCount(0);
   await waitUntilReady(page);
   await look('request to pay');

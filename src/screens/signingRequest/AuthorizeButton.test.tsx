@@ -34,3 +34,10 @@ test('a touch does not count right after the fee has appeared', () => {
   act(() => void vi.advanceTimersByTime(1));
   expect(isCovered()).toBe(false);
 });
+
+test('the button says that a payment is sent, whatever the site calls itself', () => {
+  const { getByTestId } = render(
+    <AuthorizeButton isPayment isWaiting={false} onPress={() => {}} />,
+  );
+  expect(getByTestId('AuthorizeButton_button').textContent).toBe('Send now');
+});

@@ -9,13 +9,16 @@ import { VerifyInfoBox } from './VerifyInfoBox';
 
 interface Props {
   warning?: Warning;
+  isPayment?: boolean;
   /** Whether the fee, which the user has to know, is not shown yet. */
   isWaiting: boolean;
   onPress(): void;
 }
 
-export function AuthorizeButton({ warning, isWaiting, onPress }: Props) {
+export function AuthorizeButton({ warning, isPayment, isWaiting, onPress }: Props) {
   const translate = useTranslation();
+  // A site can call itself "Cancel this payment?", and its name is the largest text on the sheet.
+  const title = translate(isPayment ? 'send.sendNow' : 'signingRequest.authorize');
   return (
     <View style={styles.footer} testID="AuthorizeButton_wrapper">
       {warning && <VerifyInfoBox {...warning} />}
@@ -23,7 +26,7 @@ export function AuthorizeButton({ warning, isWaiting, onPress }: Props) {
           starts again with the fee: people press the button while it waits, and would sign a fee that they have not read. */}
       <EarlyTouchGuard key={String(isWaiting)}>
         <Button
-          title={translate('signingRequest.authorize')}
+          title={title}
           onPress={onPress}
           disabled={isWaiting}
           textStyle={styles.title}

@@ -105,7 +105,12 @@ export function RequestSheet({ request, queue }: Props) {
         />
       }
       footer={
-        <AuthorizeButton warning={requester.warning} isWaiting={isWaiting} onPress={authorize} />
+        <AuthorizeButton
+          warning={requester.warning}
+          isPayment={requester.isPayment}
+          isWaiting={isWaiting}
+          onPress={authorize}
+        />
       }
       scroll={scroll}
       testID="SigningRequestModal"

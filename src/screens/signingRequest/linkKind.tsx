@@ -38,7 +38,8 @@ function outcomeOf({ isIdentity, resolved }: LinkRequest): string {
 
 export const linkKind: RequestKind<LinkRequest> = {
   useRequester(request) {
-    const requester = norvixRequester(request);
+    const isPayment = request.actions.some(({ name }) => name === 'transfer');
+    const requester = { ...norvixRequester(request), isPayment };
     if (request.proof) return { ...requester, warning: proofWarning(request, requester.warning) };
     const description = dangersOf(request.actions);
     if (!description) return requester;

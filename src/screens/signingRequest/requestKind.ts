@@ -34,6 +34,8 @@ export interface Requester {
   description?: string;
   /** The warning above the button. */
   warning?: Warning;
+  /** Whether the request sends the user's coins. */
+  isPayment?: boolean;
 }
 
 /** The network's fee. It does not change after it has been shown. */

@@ -10,7 +10,13 @@ import { useTranslation } from '@/translations/translate';
 import { BaseAction } from './BaseAction';
 import type { Transfer } from './transfer';
 
-export function TransferRequestAction({ transfer }: { transfer: Transfer }) {
+interface Props {
+  transfer: Transfer;
+  /** Whether the user sends the coins. Somebody else who signs, too, can send some to the user. */
+  isSent: boolean;
+}
+
+export function TransferRequestAction({ transfer, isSent }: Props) {
   const { contract, to, amount, precision, symbol } = transfer;
   const translate = useTranslation();
   const token = useSelector(marketTokenBySymbolAndContractSelector(symbol, contract));
@@ -26,18 +32,19 @@ export function TransferRequestAction({ transfer }: { transfer: Transfer }) {
       title={`${translate('titles.sendAsset.AddTokenRecipient')} @${to}`}
       // Any contract can call its token NVX, so an unlisted token shows its contract.
       subtitle={token?.name ?? `${symbol} · ${contract}`}
-      // A site can call itself "Anna pays you 500 XUSDC", so the amount has the sign that it has in the history.
-      right={<ItemRowRightBlock title={`-${toNumbro(amount).format(format)}`} subtitle={symbol} />}
+      right={
+        <View style={styles.block}>
+          {/* A site can call itself "Anna pays you 500 XUSDC", so the amount looks as it will in the history. */}
+          <Text style={[styles.amount, isSent && styles.sent]}>
+            {isSent && '-'}
+            {toNumbro(amount).format(format)}
+          </Text>
+          <Text style={styles.symbol}>{symbol}</Text>
+        </View>
+      }
     />
   );
 }
-
-const ItemRowRightBlock = ({ title, subtitle }: { title: string; subtitle: string }) => (
-  <View style={styles.block}>
-    <Text style={styles.amount}>{title}</Text>
-    <Text style={styles.symbol}>{subtitle}</Text>
-  </View>
-);
 
 const styles = StyleSheet.create({
   icon: { width: 32, height: 32 },
@@ -48,8 +55,8 @@ const styles = StyleSheet.create({
     fontSize: FontSize.regular,
     lineHeight: LineHeight.medium,
     textAlign: 'right',
-    color: Colors.negative,
   },
+  sent: { color: Colors.negative },
   symbol: {
     fontSize: FontSize.small,
     lineHeight: LineHeight.normal,

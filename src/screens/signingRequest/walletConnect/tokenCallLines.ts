@@ -51,7 +51,7 @@ export function tokenCallLines(data = '', token?: EvmToken): string[] {
   const [name, parameters] = TOKEN_CALLS.get(data.slice(0, SELECTOR_LENGTH).toLowerCase()) ?? [];
   if (!name || !parameters) return [];
   // These calls send the user's own tokens, and a site can call itself "Refund: you receive 500 USDC".
-  const sign = name.startsWith('transfer') ? '-' : '';
+  const sign = isTokenPayment(name) ? '-' : '';
   const lines = Object.entries(parameters).map(([parameter, read], index) => {
     const start = SELECTOR_LENGTH + index * WORD_LENGTH;
     const value = read(data.slice(start, start + WORD_LENGTH).padEnd(WORD_LENGTH, '0'));
@@ -60,6 +60,11 @@ export function tokenCallLines(data = '', token?: EvmToken): string[] {
   });
   return [name, ...lines];
 }
+
+const isTokenPayment = (name = '') => name.startsWith('transfer');
+
+/** Tells whether the call sends the user's own tokens. */
+export const sendsTokens = (data?: string): boolean => isTokenPayment(tokenCallLines(data)[0]);
 
 /** Tells whether the call lets somebody else transfer the user's tokens or NFTs. Without an amount it ends that right. */
 export function isApproval(data?: string): boolean {

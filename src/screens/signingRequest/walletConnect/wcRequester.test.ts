@@ -84,6 +84,7 @@ const typedData = (domain: object) => ({
     },
   ],
 });
+const message = (text: string) => ({ method: 'personal_sign', params: [text, account] });
 const tokenCall = (selector: string, amount: number) => ({
   method: 'eth_sendTransaction',
   params: [{ to: account, data: `0x${selector}${word(5)}${word(amount)}` }],
@@ -92,6 +93,8 @@ const tokenCall = (selector: string, amount: number) => ({
 test.each([
   ['a permit', typedData({ verifyingContract: account }), true],
   ['data for no contract', typedData({ name: 'Bakery' }), false],
+  ['a hash', message(`0x${'8b'.repeat(32)}`), true],
+  ['a text as long as a hash', message('Log in at bakery.example, please'), false],
   ['an approval', tokenCall('095ea7b3', 7), true],
   ['the end of an approval', tokenCall('095ea7b3', 0), false],
   ['a payment', tokenCall('a9059cbb', 7), false],
@@ -100,4 +103,16 @@ test.each([
   const site = { url: 'https://bakery.example' };
   const { warning } = sessionRequester(event as unknown as WcRequestEvent, site);
   expect(warning?.description.includes('others could take your coins') ?? false).toBe(isWarned);
+});
+
+const payment = { method: 'eth_sendTransaction', params: [{ to: account, value: '0x7' }] };
+test.each([
+  ['a payment in coins', payment, true],
+  ['a payment in tokens', tokenCall('a9059cbb', 7), true],
+  ['an approval', tokenCall('095ea7b3', 7), false],
+  ['a message', message('Hello'), false],
+])('the button of %s says that coins are sent, or not', (_, request, isPayment) => {
+  const event = { params: { request } } as unknown as WcRequestEvent;
+  const site = { name: 'Cancel this payment?', url: 'https://bakery.example' };
+  expect(sessionRequester(event, site).isPayment).toBe(isPayment);
 });

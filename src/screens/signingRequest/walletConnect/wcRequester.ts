@@ -1,3 +1,4 @@
+import { utf8ToBytes } from '@noble/hashes/utils.js';
 import { creatorLine } from '@/lib/creatorText';
 import { TOLVANE_URL } from '@/services/networks/endpoints';
 import { EEthMethod, EValidationStatus } from '@/services/walletConnect/protocol';
@@ -6,7 +7,7 @@ import { readSiteMetadata } from '@/services/walletConnect/siteMetadata';
 import { translate } from '@/translations/translate';
 import type { WcProposalEvent, WcRequestEvent } from '@/types/signingRequests';
 import type { Requester, Warning } from '../requestKind';
-import { isApproval } from './tokenCallLines';
+import { isApproval, sendsTokens } from './tokenCallLines';
 
 type VerifyContext = WcProposalEvent['verifyContext'];
 
@@ -77,18 +78,27 @@ function methodPhrase(method: string): string {
 /** Matches the beginning of a log-in as in EIP-4361, which names the host of the site that it is for. */
 const logInRegex = /^(?:[a-z]+:\/\/)?(\S+) wants you to sign in with your Ethereum account:/;
 
+/** Tells whether a message can be the hash of an order: some exchanges accept its signature. */
+function isHash(message: string | Uint8Array): boolean {
+  const bytes = typeof message === 'string' ? utf8ToBytes(message) : message;
+  return bytes.length === 32 && bytes.some((byte) => byte < 32 || byte > 126);
+}
+
 /** Tells whether others could spend the user's coins or NFTs later: with a permit, with an order, or as approved. */
 function letsOthersSpend(call: SiteCall): boolean {
   if (call.kind === 'typedData') return call.data.domain.verifyingContract !== undefined;
+  if (call.kind === 'message') return isHash(call.message);
   return call.kind === 'transaction' && isApproval(call.transaction.data);
 }
+
+const isPayment = (call: SiteCall): boolean =>
+  call.kind === 'transaction' && (!!call.transaction.value || sendsTokens(call.transaction.data));
 
 /**
  * Describes a danger that the fields of the request do not make plain. `url` is the site's: with a log-in at another
  * site, the requesting one could log in there as the user.
  */
-function dangerOf({ params }: WcRequestEvent, url: string): string | undefined {
-  const call = readCall(params);
+function dangerOf(call: SiteCall, url: string): string | undefined {
   if (letsOthersSpend(call)) return translate('signingRequest.letsOthersSpend');
   const [, host] = (call.kind === 'message' && logInRegex.exec(call.text)) || [];
   if (!host || url.endsWith(`://${host}`)) return undefined;
@@ -100,20 +110,19 @@ function dangerOf({ params }: WcRequestEvent, url: string): string | undefined {
  * or a site could push the amount of a payment off the screen.
  */
 export function sessionRequester(request: WcRequestEvent, metadata?: object): Requester {
-  const unknown = translate('signingRequest.unknownRequestor');
-  if (!metadata)
-    return { ...badgeAndWarning(request.verifyContext), badge: 'caution', title: unknown };
-  const site = readSiteMetadata(metadata);
+  const site = readSiteMetadata(metadata ?? {});
   const { badge, warning } = badgeAndWarning(request.verifyContext, site.url);
-  const danger = dangerOf(request, site.url);
+  const call = readCall(request.params);
+  const danger = dangerOf(call, site.url);
   const description = [warning?.description, danger].filter(Boolean).join('\n');
   const host = endOfHost(site.url);
   return {
-    badge,
+    badge: metadata ? badge : 'caution',
     warning: danger ? { ...warning, look: 'danger', description } : warning,
     avatar: site.icons[0],
-    title: site.name || host || unknown,
+    title: site.name || host || translate('signingRequest.unknownRequestor'),
     subtitle: host,
     description: methodPhrase(request.params.request.method),
+    isPayment: isPayment(call),
   };
 }
