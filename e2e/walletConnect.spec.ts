@@ -606,10 +606,10 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     await look('wc approval');
     await closeButton(page).click();
 
-    // The site sets a high gas price, and leaves the gas limit to the wallet.
-    const gasPrice = 10 ** 14;
+    // The site sets the gas price, and leaves the gas limit to the wallet.
+    const gasPrice = 2 * 10 ** 10;
     const signing = site.signTransaction({ ...payment, gasPrice });
-    await waitForSheet(page, 'Max Fee2.1ETH');
+    await waitForSheet(page, 'Max Fee0.00042ETH');
     await page.route('**/evm/ethereum**', (route) => {
       const { id, method } = route.request().postDataJSON() ?? {};
       const headers = { 'access-control-allow-origin': '*' };

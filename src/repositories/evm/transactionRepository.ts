@@ -72,15 +72,16 @@ export class TransactionRepository
   }
 
   /**
-   * Raises a site's gas price to that of the user's own payments. With a lower one the transaction could wait for
-   * days, and the user could pay nobody meanwhile.
+   * Replaces a site's gas price by that of the user's own payments if it is lower, or more than twice as high. With a
+   * lower one the transaction could wait for days, and the user could pay nobody meanwhile. What is paid beyond the
+   * usual price goes to whoever makes the block, who can share it with the site.
    */
   override async quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
     const requestedPrice = toBigInt(request.gasPrice);
     if (requestedPrice === undefined) return super.quoteCustomEvmTx(request);
-    const { gasPrice = 0n } = await this.requireWallet().node.getFeeData();
-    const isTooLow = requestedPrice < gasPrice;
-    return super.quoteCustomEvmTx(isTooLow ? { ...request, gasPrice } : request);
+    const { gasPrice = requestedPrice } = await this.requireWallet().node.getFeeData();
+    const isUsual = requestedPrice >= gasPrice && requestedPrice <= 2n * gasPrice;
+    return super.quoteCustomEvmTx(isUsual ? request : { ...request, gasPrice });
   }
 
   override signEth(transaction: PricedEvmTransaction): Promise<string> {
