@@ -33,7 +33,8 @@ import { createProofAction, ownAction } from './ownAction';
 import { RepositoryNorvix } from './repositoryNorvix';
 import { TransactionRepository } from './transactionRepository';
 
-const SEARCH_ACCOUNTS_LIMIT = 20;
+/** Three nodes send these profiles at once, each with a photo: more would take too long on a slow connection. */
+const SEARCH_ACCOUNTS_LIMIT = 7;
 
 /**
  * Shortens the name of a profile to one clean line. The chain accepts any string, and the name is shown
