@@ -96,9 +96,13 @@ test('after a restart the user learns of a payment whose outcome was never shown
   const sending = press('dora');
   page.dispatchEvent(new Event('beforeunload'));
   expect(await sending).toBe('sent');
+  // An iPhone has no such event. It keeps the page for the Back button, and the outcome arrives when the user returns.
+  const sendingOnIPhone = press('felix');
+  page.dispatchEvent(new Event('pagehide'));
+  expect(await sendingOnIPhone).toBe('sent');
 
   const pressAgain = await startApp();
-  for (const payee of ['nora', 'colin', 'dora']) {
+  for (const payee of ['nora', 'colin', 'dora', 'felix']) {
     expect(await pressAgain(payee)).toBe('EarlierUnconfirmedError');
   }
 });

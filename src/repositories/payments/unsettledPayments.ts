@@ -34,9 +34,13 @@ function change(edit: (payments: UnsettledPayments) => UnsettledPayments): Promi
  * that opens a mail program looks the same. So only payments that were started later are forgotten.
  */
 let leftAt = 0;
-globalThis.addEventListener?.('beforeunload', () => {
-  leftAt = Date.now();
-});
+// iPhones lack the first event. The second one also comes before a page that the browser keeps for its Back button, where
+// the outcome can arrive before the page is loaded again.
+for (const event of ['beforeunload', 'pagehide']) {
+  globalThis.addEventListener?.(event, () => {
+    leftAt = Date.now();
+  });
+}
 
 /** Must be called before a payment is broadcast, with the time of the press. */
 export function noteUnsettled(purpose: string, startedAt: number): Promise<void> {
