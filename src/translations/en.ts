@@ -720,7 +720,7 @@ export const en = {
       'This approves a proposed transaction that is not shown here. It could move your funds or take over your account.',
     acceptsOffer: 'This accepts an offer that is not shown here. It could take your NFTs.',
     letsOthersSpend:
-      'With this, others could take your coins or NFTs, even later. A log-in does not need it.',
+      'If you authorize this, others can take your coins or NFTs, even later. A log-in does not need it.',
     buysStorage:
       'This buys storage at a price that is not shown here. It could cost your whole balance.',
     installsProgram: 'This installs a program on your account. It could block your payments.',

@@ -727,7 +727,7 @@ export const es: TranslationTable = {
       'Esto aprueba una transacción propuesta que no se muestra aquí. Podría mover tus fondos o tomar el control de tu cuenta.',
     acceptsOffer: 'Esto acepta una oferta que no se muestra aquí. Podría llevarse tus NFT.',
     letsOthersSpend:
-      'Con esto, otros podrían llevarse tus monedas o tus NFT, incluso más tarde. Para iniciar sesión no hace falta.',
+      'Si autorizas esto, otros podrán llevarse tus monedas o tus NFT, incluso más tarde. Para iniciar sesión no hace falta.',
     buysStorage:
       'Esto compra almacenamiento a un precio que no se muestra aquí. Podría costarte todo tu saldo.',
     installsProgram: 'Esto instala un programa en tu cuenta. Podría bloquear tus pagos.',

@@ -496,7 +496,7 @@ export const id: TranslationTable = {
     acceptsOffer:
       'Ini menerima penawaran yang tidak ditampilkan di sini. Penawaran itu dapat mengambil NFT Anda.',
     letsOthersSpend:
-      'Dengan ini, orang lain dapat mengambil koin atau NFT Anda, bahkan nanti. Login tidak memerlukannya.',
+      'Jika Anda mengizinkan ini, orang lain dapat mengambil koin atau NFT Anda, bahkan nanti. Login tidak memerlukannya.',
     buysStorage:
       'Ini membeli penyimpanan dengan harga yang tidak ditampilkan di sini. Anda bisa kehilangan seluruh saldo.',
     installsProgram:

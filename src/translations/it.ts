@@ -505,7 +505,7 @@ export const it: TranslationTable = {
     acceptsOffer:
       'Stai accettando un’offerta che non è mostrata qui. Potrebbe prendere i tuoi NFT.',
     letsOthersSpend:
-      'Con questo, altri potrebbero prendere le tue monete o i tuoi NFT, anche in seguito. Per accedere non serve.',
+      'Se autorizzi, altri potranno prendere le tue monete o i tuoi NFT, anche in seguito. Per accedere non serve.',
     buysStorage:
       'Questo acquista spazio di archiviazione a un prezzo che qui non è mostrato. Potrebbe costarti l’intero saldo.',
     installsProgram:

@@ -503,7 +503,7 @@ export const nl: TranslationTable = {
     acceptsOffer:
       'Hiermee accepteer je een aanbod dat hier niet wordt getoond. Het kan je NFT’s kosten.',
     letsOthersSpend:
-      'Hiermee kunnen anderen je munten of NFT’s nemen, ook later nog. Om in te loggen is dit niet nodig.',
+      'Als je dit goedkeurt, kunnen anderen je munten of NFT’s nemen, ook later nog. Om in te loggen is dit niet nodig.',
     buysStorage:
       'Dit koopt opslagruimte voor een prijs die hier niet wordt getoond. Het kan je hele saldo kosten.',
     installsProgram:

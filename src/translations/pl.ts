@@ -496,7 +496,7 @@ export const pl: TranslationTable = {
       'To zatwierdza zaproponowaną transakcję, której tu nie widać. Może ona przenieść Twoje środki lub przejąć Twoje konto.',
     acceptsOffer: 'To przyjmuje ofertę, której tu nie widać. Możesz przez nią stracić swoje NFT.',
     letsOthersSpend:
-      'Dzięki temu inni mogą zabrać Twoje monety lub NFT, także później. Do logowania nie jest to potrzebne.',
+      'Jeśli to autoryzujesz, inni będą mogli zabrać Twoje monety lub NFT, także później. Do logowania nie jest to potrzebne.',
     buysStorage:
       'To kupuje pamięć po cenie, której tu nie widać. Możesz przez to stracić całe saldo.',
     installsProgram: 'To instaluje program na Twoim koncie. Może on zablokować Twoje płatności.',

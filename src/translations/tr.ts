@@ -718,7 +718,7 @@ export const tr: TranslationTable = {
       'Bu, burada gösterilmeyen önerilmiş bir işlemi onaylar. İşlem varlıklarınızı taşıyabilir veya hesabınızı ele geçirebilir.',
     acceptsOffer: 'Bu, burada gösterilmeyen bir teklifi kabul eder. Teklif NFT’lerinizi alabilir.',
     letsOthersSpend:
-      'Bununla başkaları coinlerinizi veya NFT’lerinizi sonradan bile alabilir. Giriş yapmak için buna gerek yoktur.',
+      'Buna yetki verirseniz başkaları coinlerinizi veya NFT’lerinizi sonradan bile alabilir. Giriş yapmak için buna gerek yoktur.',
     buysStorage:
       'Bu, burada gösterilmeyen bir fiyata depolama alanı satın alır. Tüm bakiyenize mal olabilir.',
     installsProgram: 'Bu, hesabınıza bir program yükler. Program ödemelerinizi engelleyebilir.',

@@ -470,7 +470,7 @@ export const zhCN: TranslationTable = {
     maxFee: '最高手续费',
     approvesProposal: '这将批准一笔未在此显示的提案交易。它可能转走您的资金或接管您的账户。',
     acceptsOffer: '这将接受一个未在此显示的报价。您可能会失去您的 NFT。',
-    letsOthersSpend: '他人可借此取走您的代币或 NFT，即使在以后。登录并不需要它。',
+    letsOthersSpend: '如果您授权，他人便可取走您的代币或 NFT，即使在以后。登录并不需要它。',
     buysStorage: '这将以未在此显示的价格购买存储空间。您可能会失去全部余额。',
     installsProgram: '这将在您的账户上安装一个程序。它可能阻止您的付款。',
     provesElsewhere: '这会向“{{scope}}”证明您的账户。仅当您正在登录该处时才授权。',

@@ -470,7 +470,7 @@ export const zhTW: TranslationTable = {
     maxFee: '最高手續費',
     approvesProposal: '這將核准一筆未在此顯示的提案交易。它可能轉走您的資金或接管您的帳戶。',
     acceptsOffer: '這將接受一個未在此顯示的報價。您可能會失去您的 NFT。',
-    letsOthersSpend: '他人可藉此取走您的代幣或 NFT，即使在以後。登入並不需要它。',
+    letsOthersSpend: '如果您授權，他人便可取走您的代幣或 NFT，即使在以後。登入並不需要它。',
     buysStorage: '這將以未在此顯示的價格購買儲存空間。您可能會失去全部餘額。',
     installsProgram: '這將在您的帳戶上安裝一個程式。它可能阻止您的付款。',
     provesElsewhere: '這會向「{{scope}}」證明您的帳戶。僅當您正在登入該處時才授權。',

@@ -53,10 +53,7 @@ function TransactionAction({ action, request }: { action: PlainAction; request: 
   if (transfer?.memo) details.push([translate('titles.memo'), transfer.memo]);
 
   function renderRow() {
-    if (transfer) {
-      const isSent = !signer.actor.equals(transfer.to);
-      return <TransferRequestAction transfer={transfer} isSent={isSent} />;
-    }
+    if (transfer) return <TransferRequestAction transfer={transfer} />;
     if (dexTitle) return <BaseAction avatar={avatar} title={dexTitle} />;
     return <OtherTransactionsRequestInformation action={action} avatar={avatar} />;
   }

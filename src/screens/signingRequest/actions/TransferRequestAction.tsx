@@ -10,13 +10,7 @@ import { useTranslation } from '@/translations/translate';
 import { BaseAction } from './BaseAction';
 import type { Transfer } from './transfer';
 
-interface Props {
-  transfer: Transfer;
-  /** Whether the user sends the coins. Somebody else who signs, too, can send some to the user. */
-  isSent: boolean;
-}
-
-export function TransferRequestAction({ transfer, isSent }: Props) {
+export function TransferRequestAction({ transfer }: { transfer: Transfer }) {
   const { contract, to, amount, precision, symbol } = transfer;
   const translate = useTranslation();
   const token = useSelector(marketTokenBySymbolAndContractSelector(symbol, contract));
@@ -35,10 +29,7 @@ export function TransferRequestAction({ transfer, isSent }: Props) {
       right={
         <View style={styles.block}>
           {/* A site can call itself "Anna pays you 500 XUSDC", so the amount looks as it will in the history. */}
-          <Text style={[styles.amount, isSent && styles.sent]}>
-            {isSent && '-'}
-            {toNumbro(amount).format(format)}
-          </Text>
+          <Text style={styles.amount}>{`-${toNumbro(amount).format(format)}`}</Text>
           <Text style={styles.symbol}>{symbol}</Text>
         </View>
       }
@@ -55,8 +46,8 @@ const styles = StyleSheet.create({
     fontSize: FontSize.regular,
     lineHeight: LineHeight.medium,
     textAlign: 'right',
+    color: Colors.negative,
   },
-  sent: { color: Colors.negative },
   symbol: {
     fontSize: FontSize.small,
     lineHeight: LineHeight.normal,

@@ -17,6 +17,10 @@ const TOKEN_CALLS = new Map<string, [string, Record<string, (word: string) => st
   ['0xa9059cbb', ['transfer', { to: address, amount: number }]],
   ['0x23b872dd', ['transferFrom', { from: address, to: address, [AMOUNT_OR_ID]: number }]],
   ['0x4000aea0', ['transferAndCall', { to: address, amount: number }]],
+  // DAI and stETH have more calls that pay with them. One of stETH's shares is worth more than one stETH.
+  ['0xb753a98c', ['push', { to: address, amount: number }]],
+  ['0xbb35783b', ['move', { from: address, to: address, amount: number }]],
+  ['0x8fcb4e5b', ['transferShares', { to: address, shares: number }]],
   ['0x42842e0e', ['safeTransferFrom', { from: address, to: address, tokenId: number }]],
   ['0xb88d4fde', ['safeTransferFrom', { from: address, to: address, tokenId: number }]],
   ['0xf242432a', ['safeTransferFrom', { from: address, to: address, id: number, amount: number }]],
@@ -61,7 +65,7 @@ export function tokenCallLines(data = '', token?: EvmToken): string[] {
   return [name, ...lines];
 }
 
-const isTokenPayment = (name = '') => name.startsWith('transfer');
+const isTokenPayment = (name = '') => /transfer|push|move/i.test(name);
 
 /** Tells whether the call sends the user's own tokens. */
 export const sendsTokens = (data?: string): boolean => isTokenPayment(tokenCallLines(data)[0]);

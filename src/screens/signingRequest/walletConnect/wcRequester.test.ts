@@ -102,13 +102,15 @@ test.each([
   const event = { params: { request }, verifyContext: { verified: { validation: 'VALID' } } };
   const site = { url: 'https://bakery.example' };
   const { warning } = sessionRequester(event as unknown as WcRequestEvent, site);
-  expect(warning?.description.includes('others could take your coins') ?? false).toBe(isWarned);
+  expect(warning?.description.includes('others can take your coins') ?? false).toBe(isWarned);
 });
 
 const payment = { method: 'eth_sendTransaction', params: [{ to: account, value: '0x7' }] };
 test.each([
   ['a payment in coins', payment, true],
   ['a payment in tokens', tokenCall('a9059cbb', 7), true],
+  ["a payment by DAI's second way", tokenCall('b753a98c', 7), true],
+  ['the transfer of an NFT', tokenCall('42842e0e', 7), true],
   ['an approval', tokenCall('095ea7b3', 7), false],
   ['a message', message('Hello'), false],
 ])('the button of %s says that coins are sent, or not', (_, request, isPayment) => {
