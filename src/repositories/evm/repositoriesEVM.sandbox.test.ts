@@ -396,13 +396,13 @@ describe('sending', () => {
     expect([await balance(nora), await balance(nora, 'USDC')]).toEqual([0n, 0n]);
   });
 
-  test('a site can at most double the fee, which the maker of the block could share with it', async () => {
+  test('a site cannot raise the fee, which the maker of the block could share with it', async () => {
     const { transaction } = await open(seeds.alice);
     const { gasPrice = 0n } = await transaction.getFeeData(1n, nora);
     const request = { to: nora, value: 1n, gasLimit: 21_000n };
     const feeAt = async (price: bigint) =>
       (await transaction.quoteCustomEvmTx({ ...request, gasPrice: price })).maxFee;
-    expect(await feeAt(100n * gasPrice)).toBe(21_000n * 2n * gasPrice);
+    expect(await feeAt(100n * gasPrice)).toBe(21_000n * gasPrice);
     expect(await feeAt((3n * gasPrice) / 2n)).toBe(21_000n * ((3n * gasPrice) / 2n));
   });
 

@@ -72,18 +72,16 @@ export class TransactionRepository
   }
 
   /**
-   * Keeps a site's gas price between that of the user's own payments and twice as much. With a lower one the
-   * transaction could wait for days, and the user could pay nobody meanwhile. A much higher one would only enrich the
-   * maker of the block, who can share it with the site.
+   * Replaces a site's gas price by that of the user's own payments if it is lower, or more than twice as high. With a
+   * lower one the transaction could wait for days, and the user could pay nobody meanwhile. What is paid beyond the
+   * usual price goes to whoever makes the block, who can share it with the site.
    */
   override async quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
-    let gasPrice = toBigInt(request.gasPrice);
-    if (gasPrice === undefined) return super.quoteCustomEvmTx(request);
-    const { gasPrice: lowest = gasPrice } = await this.requireWallet().node.getFeeData();
-    const highest = 2n * lowest;
-    if (gasPrice < lowest) gasPrice = lowest;
-    if (gasPrice > highest) gasPrice = highest;
-    return super.quoteCustomEvmTx({ ...request, gasPrice });
+    const requestedPrice = toBigInt(request.gasPrice);
+    if (requestedPrice === undefined) return super.quoteCustomEvmTx(request);
+    const { gasPrice = requestedPrice } = await this.requireWallet().node.getFeeData();
+    const isUsual = requestedPrice >= gasPrice && requestedPrice <= 2n * gasPrice;
+    return super.quoteCustomEvmTx(isUsual ? request : { ...request, gasPrice });
   }
 
   override signEth(transaction: PricedEvmTransaction): Promise<string> {
