@@ -73,7 +73,7 @@ function inCoins(wei: bigint | undefined): string | undefined {
 
 function transactionRows(transaction: SiteTransaction, unit?: string, fee?: Fee): CallRow[] {
   const { value, to, gasLimit, nonce, data } = transaction;
-  // The wallet may have raised the price that the site has requested.
+  // The wallet may have changed the price that the site has requested.
   const gasPrice =
     transaction.gasPrice === undefined ? undefined : toBigInt(fee?.quote?.transaction.gasPrice);
   const coins = value ? { value: `-${inCoins(value)}`, unit } : undefined;
