@@ -34,6 +34,9 @@ const TOKEN_CALLS = new Map<string, [string, Record<string, (word: string) => st
   ['0xa22cb465', ['setApprovalForAll', { operator: address, approved: bool }]],
 ]);
 
+/** The other calls send tokens at once. */
+const isPermission = (name: string) => /^(approve|increase|setApproval)/.test(name);
+
 const SELECTOR_LENGTH = 10;
 const WORD_LENGTH = 64;
 
@@ -54,8 +57,8 @@ function inTokens(amount: string, { symbol, decimals }: EvmToken, sign: string):
 export function tokenCallLines(data = '', token?: EvmToken): string[] {
   const [name, parameters] = TOKEN_CALLS.get(data.slice(0, SELECTOR_LENGTH).toLowerCase()) ?? [];
   if (!name || !parameters) return [];
-  // These calls send the user's own tokens, and a site can call itself "Refund: you receive 500 USDC".
-  const sign = isTokenPayment(name) ? '-' : '';
+  // A site can call itself "Refund: you receive 500 USDC", so the amount of a payment is negative.
+  const sign = isPermission(name) ? '' : '-';
   const lines = Object.entries(parameters).map(([parameter, read], index) => {
     const start = SELECTOR_LENGTH + index * WORD_LENGTH;
     const value = read(data.slice(start, start + WORD_LENGTH).padEnd(WORD_LENGTH, '0'));
@@ -65,13 +68,14 @@ export function tokenCallLines(data = '', token?: EvmToken): string[] {
   return [name, ...lines];
 }
 
-const isTokenPayment = (name = '') => /transfer|push|move/i.test(name);
-
 /** Tells whether the call sends the user's own tokens. */
-export const sendsTokens = (data?: string): boolean => isTokenPayment(tokenCallLines(data)[0]);
+export function sendsTokens(data?: string): boolean {
+  const [name] = tokenCallLines(data);
+  return name !== undefined && !isPermission(name);
+}
 
 /** Tells whether the call lets somebody else transfer the user's tokens or NFTs. Without an amount it ends that right. */
 export function isApproval(data?: string): boolean {
   const [name = '', ...lines] = tokenCallLines(data);
-  return /^(approve|increase|setApproval)/.test(name) && !/: (0|false)$/.test(lines.at(-1) ?? '');
+  return isPermission(name) && !/: (0|false)$/.test(lines.at(-1) ?? '');
 }
