@@ -12,6 +12,7 @@ import { setDelegatorActionCreator, setUnstakeInfoActionCreator } from '@/store/
 import type { UnstakeInfo } from '@/store/staking/state';
 import { setAssetsTransfersActionCreator } from '@/store/transfers/actions';
 import type { RepositorySet } from '@/types/repositories';
+import type { VoterRow } from '@/types/staking';
 import { StakingSection } from './StakingSection';
 
 afterEach(() => {
@@ -70,13 +71,19 @@ test.each([
   },
 );
 
-test('Claim reports a network error while the rewards are not known', async () => {
+const voterWith = (isqualified: number) =>
+  setDelegatorActionCreator({ isqualified, claimamount: 0, lastclaim: 0 } as VoterRow);
+
+test.each([
+  ['while the rewards are not known', 'Network error', [nvx]],
+  ['without a stake', 'No staking rewards to claim', [nvx, noRewards]],
+  ['on the day of the stake', 'No staking rewards to claim', [nvx, voterWith(1)]],
+  ['with too few votes', 'you must select 4 block producers', [nvx, voterWith(0)]],
+])('Claim says why there is nothing to claim %s', async (_case, text, actions) => {
   const showError = vi.spyOn(toast, 'error').mockReturnValue('');
-  showSection('norvix', nvx);
+  showSection('norvix', ...actions);
   fireEvent.click(screen.getByTestId('claim-button'));
-  await vi.waitFor(() =>
-    expect(showError).toHaveBeenCalledWith(expect.stringContaining('Network error')),
-  );
+  await vi.waitFor(() => expect(showError).toHaveBeenCalledWith(expect.stringContaining(text)));
 });
 
 test.each([

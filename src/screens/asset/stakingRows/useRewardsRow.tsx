@@ -25,7 +25,7 @@ export function useRewardsRow(): StakingRowModel {
   const translate = useTranslation();
   const dispatch = useDispatch();
   const { pay, isBusy } = useStakingPayment();
-  const { rewardAmountBN, rewardInCurrency, lastclaim } = useSelector(
+  const { rewardAmountBN, rewardInCurrency, lastclaim, isqualified } = useSelector(
     delegatorRewardExtendedSelector,
   );
   const isKnown = useSelector(hasRewardsSelector);
@@ -49,7 +49,11 @@ export function useRewardsRow(): StakingRowModel {
     if (!isKnown) {
       toast.error(translate('errors.rpcError'));
     } else if (!hasReward) {
-      toast.error(translate('staking.noStakingRewards'));
+      // A stake earns nothing if its votes, which can come from a site, are too few.
+      const lacksVotes = isqualified !== undefined && !isqualified;
+      toast.error(
+        translate(lacksVotes ? 'descriptions.staking.voteProducers' : 'staking.noStakingRewards'),
+      );
     } else if (isLocked) {
       const { hours, minutes, seconds } = getHMSFormatTimeLeft(nextClaim);
       toast.error(translate('staking.waitSomeTime', { time: `${hours}:${minutes}:${seconds}` }));
