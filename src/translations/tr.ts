@@ -758,7 +758,7 @@ export const tr: TranslationTable = {
     switchChain: 'ağınızı değiştirmek istiyor',
   },
   send: {
-    to: '-e (-a)',
+    to: 'Alıcı',
     token: 'Token',
     addMemo: 'Memo ekle',
     sendNow: 'Şimdi gönder',
@@ -930,7 +930,7 @@ export const tr: TranslationTable = {
   no: 'Hayır',
   max: 'maks',
   step: 'Adım',
-  of: '-de (-da)',
+  of: '/',
   confirmed: 'onaylandı',
   tryAgain: 'Tekrar deneyin.',
   correct: 'Doğru!',

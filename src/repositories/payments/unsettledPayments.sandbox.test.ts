@@ -97,9 +97,18 @@ test('after a restart the user learns of a payment whose outcome was never shown
   page.dispatchEvent(new Event('beforeunload'));
   expect(await sending).toBe('sent');
   // An iPhone has no such event. It keeps the page for the Back button, and the outcome arrives when the user returns.
-  const sendingOnIPhone = press('felix');
-  page.dispatchEvent(new Event('pagehide'));
-  expect(await sendingOnIPhone).toBe('sent');
+  const leave = () => page.dispatchEvent(new Event('pagehide'));
+  const broadcastWhileLeaving = async () => {
+    leave();
+    return 'sent';
+  };
+  expect(await press('felix', broadcastWhileLeaving)).toBe('sent');
+  // The nodes were slow, and nothing was signed when the user left. He can have paid elsewhere before he returns.
+  const broadcast = vi.fn(async () => 'sent');
+  const waiting = press('gina', broadcast);
+  leave();
+  expect(await waiting).toBe('UserCancelledError');
+  expect(broadcast).not.toHaveBeenCalled();
 
   const pressAgain = await startApp();
   for (const payee of ['nora', 'colin', 'dora', 'felix']) {
