@@ -13,11 +13,12 @@ const integer = z.string().regex(/^\d{1,78}$/);
 /** In the ERC-20 standard the number of decimals is one byte, but a contract may return any number. */
 const decimals = integer.refine((digits) => Number(digits) <= 255).nullish();
 const optionalFigure = orUndefined(z.union([z.number(), string]));
-const contract = string.regex(ethAddressRegex);
+const address = string.regex(ethAddressRegex);
 // Anybody can create a token and send it to the wallet.
 const symbol = string.transform((text) => creatorLine(text, 24)).pipe(string.min(1));
 const name = orUndefined(string.transform(creatorName).pipe(string.min(1)));
-const party = z.object({ hash: string });
+/** The history shows this address, where a false explorer could otherwise write that a payment has come back. */
+const party = z.object({ hash: address });
 const timestamp = string.refine((text) => !Number.isNaN(Date.parse(text)));
 
 const pageOf = <Item>(item: z.ZodType<Item>) => z.object({ items: listOf(item).nullish() });
@@ -58,7 +59,7 @@ export const tokenTransfersPage = pageOf(tokenTransfer);
 const erc20Balance = z.object({
   value: integer,
   token: z.object({
-    address_hash: contract,
+    address_hash: address,
     symbol,
     name,
     decimals,
@@ -85,7 +86,7 @@ function isOtherBalance(record: unknown): boolean {
  */
 const readableBalance = z.looseObject({
   value: integer,
-  token: z.looseObject({ type: string, address_hash: contract }),
+  token: z.looseObject({ type: string, address_hash: address }),
 });
 
 /**

@@ -9,9 +9,12 @@ const network = EVM_CHAINS_CONFIGS['optimism-sepolia'];
 beforeEach(() => void vi.spyOn(debug, 'error').mockImplementation(() => {}));
 afterEach(() => vi.restoreAllMocks());
 
+const payer = `0x${'aA'.repeat(20)}`;
+const payee = `0x${'bB'.repeat(20)}`;
+
 const common = {
-  from: { hash: '0xa' },
-  to: { hash: '0xb' },
+  from: { hash: payer },
+  to: { hash: payee },
   timestamp: '2026-03-01T12:00:00.000000Z',
 };
 
@@ -32,16 +35,17 @@ test("a history lists only executed payments in the network's own coin", () => {
     item('reverted', { status: 'error' }),
     item('pending', { status: null, timestamp: null }),
     item('unreadable', { from: null }),
+    item('to a text', { to: { hash: `Returned. New address: ${payer}` } }),
     null,
   ];
   const rows = processEVMTransactions(network, transactionsPage.parse({ items }));
   expect(rows.map(({ transactionId, to }) => [transactionId, to])).toEqual([
-    ['paid', '0xb'],
-    ['paid, with tokens in return', '0xb'],
+    ['paid', payee],
+    ['paid, with tokens in return', payee],
     ['creation', undefined],
   ]);
   expect(rows[0]).toMatchObject({
-    from: '0xa',
+    from: payer,
     amount: '1500000000000000000',
     precision: 18,
     symbol: 'OETH',

@@ -137,7 +137,9 @@ const running = new Set<Press>();
 
 // A browser can keep a page that the user has left, and run it again when he returns with Back. By then he may have paid
 // elsewhere. So presses that have signed nothing yet are cancelled.
-globalThis.addEventListener?.('pagehide', () => running.clear());
+globalThis.addEventListener?.('pagehide', () => {
+  for (const press of running) if (!press.hasStarted) running.delete(press);
+});
 
 // The attempts are kept in memory only, so that nothing can be sent again by itself after a restart.
 const attempts = new Set<Attempt>();

@@ -8,7 +8,11 @@ import { setActiveAssetActionCreator } from '@/store/activeAsset/actions';
 import { configureStore } from '@/store/configureStore';
 import type { Action } from '@/store/createAction';
 import { selectNetwork } from '@/store/selectors/testState';
-import { setDelegatorActionCreator, setUnstakeInfoActionCreator } from '@/store/staking/actions';
+import {
+  setDelegatorActionCreator,
+  setStakeQuantityActionCreator,
+  setUnstakeInfoActionCreator,
+} from '@/store/staking/actions';
 import type { UnstakeInfo } from '@/store/staking/state';
 import { setAssetsTransfersActionCreator } from '@/store/transfers/actions';
 import type { RepositorySet } from '@/types/repositories';
@@ -74,11 +78,14 @@ test.each([
 const voterWith = (isqualified: number) =>
   setDelegatorActionCreator({ isqualified, claimamount: 0, lastclaim: 0 } as VoterRow);
 
+const staked = (quantity: string) => setStakeQuantityActionCreator({ quantity, decimals: 4 });
+
 test.each([
   ['while the rewards are not known', 'Network error', [nvx]],
   ['without a stake', 'No staking rewards to claim', [nvx, noRewards]],
   ['on the day of the stake', 'No staking rewards to claim', [nvx, voterWith(1)]],
-  ['with too few votes', 'you must select 4 block producers', [nvx, voterWith(0)]],
+  ['with too few votes', 'you must select 4 block producers', [nvx, staked('5'), voterWith(0)]],
+  ['after all was unstaked', 'No staking rewards to claim', [nvx, staked('0'), voterWith(0)]],
 ])('Claim says why there is nothing to claim %s', async (_case, text, actions) => {
   const showError = vi.spyOn(toast, 'error').mockReturnValue('');
   showSection('norvix', ...actions);

@@ -11,6 +11,7 @@ import { toast } from '@/services/feedback/toast';
 import { bugReporter } from '@/services/reporting/bugReporter';
 import { useDispatch, useSelector } from '@/store/hooks';
 import { hasRewardsSelector } from '@/store/selectors/dataAvailability';
+import { stakeAmountSelector } from '@/store/selectors/staking';
 import { delegatorRewardExtendedSelector } from '@/store/selectors/stakingRewards';
 import { claimRewards } from '@/store/transactions/staking';
 import { useTranslation } from '@/translations/translate';
@@ -29,6 +30,7 @@ export function useRewardsRow(): StakingRowModel {
     delegatorRewardExtendedSelector,
   );
   const isKnown = useSelector(hasRewardsSelector);
+  const hasStake = useSelector(stakeAmountSelector).gt(0);
   const reward = new NumberConverter(rewardAmountBN, appService.constants.TOKEN_PRECISION);
   const rewardText = useActiveAssetAmount(reward.asBig, reward.decimals);
   const hasReward = reward.asBig.gt(0);
@@ -49,8 +51,8 @@ export function useRewardsRow(): StakingRowModel {
     if (!isKnown) {
       toast.error(translate('errors.rpcError'));
     } else if (!hasReward) {
-      // A stake earns nothing if its votes, which can come from a site, are too few.
-      const lacksVotes = isqualified !== undefined && !isqualified;
+      // A stake earns nothing if its votes, which can come from a site, are too few. Without a stake no vote helps.
+      const lacksVotes = hasStake && isqualified !== undefined && !isqualified;
       toast.error(
         translate(lacksVotes ? 'descriptions.staking.voteProducers' : 'staking.noStakingRewards'),
       );
