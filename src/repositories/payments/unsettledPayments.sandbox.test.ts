@@ -103,6 +103,11 @@ test('after a restart the user learns of a payment whose outcome was never shown
     return 'sent';
   };
   expect(await press('felix', broadcastWhileLeaving)).toBe('sent');
+  const loseResponseWhileLeaving = async () => {
+    leave();
+    throw new UnconfirmedError();
+  };
+  expect(await press('hugo', loseResponseWhileLeaving)).toBe('UnconfirmedError');
   // The nodes were slow, and nothing was signed when the user left. He can have paid elsewhere before he returns.
   const broadcast = vi.fn(async () => 'sent');
   const waiting = press('gina', broadcast);
