@@ -52,7 +52,7 @@ export function useRewardsRow(): StakingRowModel {
       toast.error(translate('errors.rpcError'));
     } else if (!hasReward) {
       // A stake earns nothing if its votes, which can come from a site, are too few. Without a stake no vote helps.
-      const lacksVotes = hasStake && isqualified !== undefined && !isqualified;
+      const lacksVotes = hasStake && !isqualified;
       toast.error(
         translate(lacksVotes ? 'descriptions.staking.voteProducers' : 'staking.noStakingRewards'),
       );
