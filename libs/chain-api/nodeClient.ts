@@ -6,7 +6,7 @@ import { askSeveral } from './askSeveral';
 import { failedAt, markAsFailed, markAsWorking } from './failedNodes';
 import type { NativeActions, NativeTransaction, ScheduledTransaction } from './historyTransforms';
 import { encodeName } from './names';
-import { NewestBlockSearch, type ReportedBlock } from './newestBlockSearch';
+import { findNewestBlock } from './newestBlock';
 import { parseJson, request } from './request';
 import { isBusy, RpcError, UnconfirmedError } from './rpcError';
 
@@ -330,16 +330,14 @@ export class NodeClient {
     throw refusal ?? lastError;
   }
 
-  /** Returns the state of the chain at its newest block (see `NewestBlockSearch`). */
+  /** Returns the state of the chain at its newest block (see `findNewestBlock`). */
   async get_info(): Promise<ChainInfo> {
     const { maxSecondsApart = Number.POSITIVE_INFINITY } = this.network;
     const readBlock = (node: string) => this.readNewestBlock(node);
-    const search = new NewestBlockSearch(this.orderedNodes(), readBlock, maxSecondsApart);
-    const { info } = await search.run();
-    return info;
+    return (await findNewestBlock(this.orderedNodes(), readBlock, maxSecondsApart)).info;
   }
 
-  private async readNewestBlock(node: string): Promise<ReportedBlock & { info: ChainInfo }> {
+  private async readNewestBlock(node: string) {
     const info = await askNode<ChainInfo>(node, '/v1/chain/get_info', {});
     const { chainId } = this.network;
     if (chainId && info.chain_id !== chainId) throw new Error('Invalid Network');
