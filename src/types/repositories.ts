@@ -263,13 +263,13 @@ export interface NorvixTransactionRepository extends TransactionRepositoryBase {
   pushSignedTransaction(signed: SignedTransaction): Promise<PushResult>;
   /**
    * Broadcasts a site's actions. `sign` is not called while the same actions for the same site are still
-   * unconfirmed.
+   * unconfirmed. The result contains the transaction that was made.
    */
   sendRequested(
     actions: PlainAction[],
     sign: () => Promise<SignedTransaction>,
     site?: string,
-  ): Promise<PushResult>;
+  ): Promise<PushResult & SignedTransaction>;
 }
 
 export interface RepositoriesNorvix extends RepositorySetBase {

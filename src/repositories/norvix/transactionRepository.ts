@@ -1,6 +1,6 @@
 import type { Abi } from '@libs/chain-api/abi';
 import { readAccount } from '@libs/chain-api/accounts';
-import type { ChainInfo, PushResult, SignedTransaction } from '@libs/chain-api/nodeClient';
+import type { ChainInfo, SignedTransaction } from '@libs/chain-api/nodeClient';
 import { Prefetch } from '@libs/chain-api/prefetch';
 import type {
   SignArguments,
@@ -28,7 +28,7 @@ import type {
 import type { StoreHandle } from '@/types/state';
 import { ETransactionActionTypes, TRANSACT_BLOCKS_BEHIND } from '../constants';
 import { type LastPayment, lastPayments } from '../payments/lastPayments';
-import { expirationOf, norvixPayment, timeOf } from '../payments/norvixPayment';
+import { expirationOf, type NorvixReceipt, norvixPayment, timeOf } from '../payments/norvixPayment';
 import {
   EarlierUnconfirmedError,
   noteThatUserHasLeft,
@@ -67,7 +67,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     purpose: PaymentIdentity = actions,
     check?: () => Promise<void>,
   ): Promise<TransactResult> {
-    const sign: Sign<PushResult> = async (beforeSigning) => {
+    const sign: Sign<NorvixReceipt> = async (beforeSigning) => {
       await check?.();
       const signNew = () => this.signOnly(auth, actions, { beforeSigning });
       return this.signUnlessLost(purpose, signNew);
@@ -99,7 +99,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     const receipt = await this.pushSignedTransaction(signed).catch(() => {
       throw new EarlierUnconfirmedError();
     });
-    throw new PaidEarlierError(madeAt, receipt);
+    throw new PaidEarlierError(madeAt, { ...signed, ...receipt });
   }
 
   /**
@@ -111,7 +111,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     // earlier claim was unknown and it has succeeded, the user must be told so, instead of getting its
     // receipt for this claim.
     noteThatUserHasLeft();
-    const sign: Sign<PushResult> = async (beforeSigning) => {
+    const sign: Sign<NorvixReceipt> = async (beforeSigning) => {
       const signed = await this.signOnly(auth, actions, { beforeSigning });
       // The contract pays once, and refuses every later claim until the next one is due.
       return norvixPayment(this.chainClient, signed, { isExclusive: true });
@@ -119,7 +119,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     return this.pay([since, ...actions], sign, [auth.actor, kind, since]);
   }
 
-  private pay(identity: PaymentIdentity, sign: Sign<PushResult>, purpose = identity) {
+  private pay(identity: PaymentIdentity, sign: Sign<NorvixReceipt>, purpose = identity) {
     const { CHAIN_ID } = this.constants;
     return payOnce([CHAIN_ID, ...identity], sign, [CHAIN_ID, ...purpose]).catch(
       handleTransactError,
@@ -264,7 +264,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
 
   sendWithdrawal(withdrawal: WithdrawArgs, quoteId: string): Promise<TransactResult> {
     const { auth, coin, wallet, address, amount } = withdrawal;
-    const sign: Sign<PushResult> = async (beforeSigning) => {
+    const sign: Sign<NorvixReceipt> = async (beforeSigning) => {
       const [signed, validQuoteId] = await Promise.all([
         this.withdraw(withdrawal, beforeSigning),
         this.renewQuote(withdrawal, quoteId),
@@ -360,12 +360,12 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     actions: PlainAction[],
     sign: () => Promise<SignedTransaction>,
     site?: string,
-  ): Promise<PushResult> {
+  ): Promise<NorvixReceipt> {
     // Each request counts as a new visit, because the site may have corrected a transaction that was refused.
     noteThatUserHasLeft();
     const identity = ['requested', site, ...actions];
     const signPayment = () => this.signUnlessLost(identity, sign);
-    return this.pay(identity, signPayment).catch(receiptIfPaidEarlier<PushResult>);
+    return this.pay(identity, signPayment).catch(receiptIfPaidEarlier<NorvixReceipt>);
   }
 
   /** Returns a contract's ABI from a node, to decode a requested action. The node may have forged the ABI. */

@@ -44,6 +44,9 @@ interface HistoryReport {
   absentAt?: number;
 }
 
+/** The receipt of a payment. It contains the signed transaction, which can be that of an earlier press. */
+export type NorvixReceipt = PushResult & SignedTransaction;
+
 interface PaymentOptions {
   /** Hands the transaction to a service that broadcasts it, in place of the wallet. */
   broadcastByService?: () => Promise<unknown>;
@@ -58,20 +61,20 @@ export function norvixPayment(
   { api, rpc, constants }: Pick<ChainClient, 'api' | 'rpc' | 'constants'>,
   signed: SignedTransaction,
   { broadcastByService, isExclusive, onMade }: PaymentOptions = {},
-): SignedPayment<PushResult> {
+): SignedPayment<NorvixReceipt> {
   const id = bytesToHex(sha256(signed.serializedTransaction));
   if (madePayments.has(id)) throw new Error('This transaction has already been executed.');
   const expiresAt = expirationOf(signed.serializedTransaction);
   /** Whether every broadcast was refused. After one without a response, a refusal proves nothing. */
   let isRefused = true;
 
-  function noteAsMade(block_num = 0): PushResult {
+  function noteAsMade(block_num = 0): NorvixReceipt {
     madePayments.add(id);
     onMade?.();
-    return { transaction_id: id, processed: { id, block_num } };
+    return { ...signed, transaction_id: id, processed: { id, block_num } };
   }
 
-  async function broadcast(): Promise<PushResult> {
+  async function broadcast(): Promise<NorvixReceipt> {
     let block: number | undefined;
     try {
       if (broadcastByService) {
@@ -101,7 +104,7 @@ export function norvixPayment(
     }
   }
 
-  async function lookUp(): Promise<PaymentStatus<PushResult>> {
+  async function lookUp(): Promise<PaymentStatus<NorvixReceipt>> {
     // The histories are asked at the same time, so that the user waits for only one timeout if nothing responds.
     const reading = Promise.all(constants.TRANSACTIONS_ENDPOINTS.map(readHistory));
     const state = await rpc.findTransaction(signed).catch(() => undefined);

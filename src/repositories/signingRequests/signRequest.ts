@@ -29,18 +29,9 @@ interface Signed {
   blockNumber: number;
 }
 
-/**
- * The last signed transaction for each combination of chain, site and actions. If its outcome is unknown, or the network
- * has lost it, and the site repeats its request, the response describes this transaction.
- */
-const signedTransactions = new Map<string, SignedTransaction>();
-
 /** A site can ask for the same payment by a link and over its session, where the request does not have to name it. */
 const requesterOf = ({ resolved, account }: LinkRequest) =>
   claimedAccount(resolved.request) ?? account;
-
-const identityOf = (request: LinkRequest): string =>
-  JSON.stringify([request.chainId, requesterOf(request), request.actions]);
 
 /**
  * Signs the request, broadcasts the transaction if requested, and sends the outcome to the requester.
@@ -111,15 +102,8 @@ async function signAndBroadcast(
   });
   if (!resolved.request.shouldBroadcast()) return toResponse(await sign());
 
-  const identity = identityOf(request);
-  const signAndKeep = async () => {
-    const signed = await sign();
-    signedTransactions.set(identity, signed);
-    return signed;
-  };
-  const { processed } = await chain.sendRequested(actions, signAndKeep, requesterOf(request));
-  const broadcast = signedTransactions.get(identity);
-  return toResponse(broadcast ?? { signatures: [], serializedTransaction }, processed.block_num);
+  const made = await chain.sendRequested(actions, sign, requesterOf(request));
+  return toResponse(made, made.processed.block_num);
 }
 
 /**
