@@ -166,10 +166,6 @@ const isBlockId = (id: unknown): boolean => typeof id === 'string' && /^[0-9a-f]
 
 const missingDataError = (what: string) => new RpcError({ message: `No data about ${what}` });
 
-/** Returns a response that two nodes have sent. */
-const findRepeated = (responses: readonly string[]): string | undefined =>
-  responses.find((response, i) => responses.indexOf(response) < i);
-
 const sortRows = (list: string): string => {
   const rows: unknown[] = JSON.parse(list);
   return String(rows.map((row) => JSON.stringify(row)).sort());
@@ -260,29 +256,6 @@ export class NodeClient {
   }
 
   /**
-   * Returns the responses of the nodes, among them two equal ones if two agree. If no two do and a response is missing,
-   * all nodes are asked again: when a phone changes its network, perhaps only the response of a lying node has arrived.
-   * It is not kept, because nobody responds as long as the phone has no connection.
-   */
-  private async askUntilTwoAgree(
-    ask: (node: string) => Promise<string | undefined>,
-    findAgreed: (responses: readonly string[]) => string | undefined,
-  ): Promise<string[]> {
-    let hasLostResponse = false;
-    const askOne = async (node: string) => {
-      const startedAt = Date.now();
-      const response = await ask(node);
-      hasLostResponse ||= response === undefined && Date.now() - startedAt < HANGING_MS;
-      return response;
-    };
-    const askAll = () => askSeveral(this.orderedNodes(), askOne, (all) => !!findAgreed(all));
-    const responses = await askAll();
-    // A node that hangs would only delay the second attempt, too.
-    const canAgree = hasLostResponse || responses.length === 0;
-    return canAgree && !findAgreed(responses) ? askAll() : responses;
-  }
-
-  /**
    * Reads the same data from two nodes, because a single one must not be trusted with them.
    *
    * @throws if fewer than two nodes respond
@@ -366,17 +339,12 @@ export class NodeClient {
    * @throws if no node responds
    */
   async findReferenceBlock(numberOf: (info: ChainInfo) => number): Promise<string> {
-    const readId = async (node: string) => {
-      try {
-        const number = numberOf((await this.readNewestBlock(node)).info);
-        const rounded = Math.max(number - (number % REFERENCE_INTERVAL), 1);
-        return (await new NodeClient([node]).get_block(rounded)).id;
-      } catch (error) {
-        debug.error(`${node} did not report a block for a reference`, error);
-      }
-    };
-    const ids = await this.askUntilTwoAgree(readId, findRepeated);
-    const id = findRepeated(ids) ?? ids[Math.floor(Math.random() * ids.length)];
+    const ids = await this.readAgreedLists(async (node) => {
+      const number = numberOf(await node.get_info());
+      const rounded = Math.max(number - (number % REFERENCE_INTERVAL), 1);
+      return [(await node.get_block(rounded)).id];
+    });
+    const [id] = ids[Math.floor(Math.random() * ids.length)] ?? [];
     if (!id) throw missingDataError('the requested block');
     return id;
   }
@@ -413,6 +381,9 @@ export class NodeClient {
    * Returns the list that two nodes report alike. If no two agree, for example because one lags and one is down, the
    * lists of all are returned.
    *
+   * If no two agree and a response is missing, all nodes are asked again: when a phone changes its network, perhaps only
+   * the response of a lying node has arrived. It is not kept, because nobody responds as long as the phone has no connection.
+   *
    * @throws if fewer than `needed` nodes respond, unless there are not as many
    */
   async readAgreedLists<Row>(
@@ -420,14 +391,22 @@ export class NodeClient {
     needed = 1,
   ): Promise<Row[][]> {
     let lastError: unknown = new RpcError();
-    const readText = (node: string) =>
-      read(new NodeClient([node]))
-        .then(JSON.stringify)
-        .catch((error) => {
-          lastError = error;
-          return undefined;
-        });
-    const lists = await this.askUntilTwoAgree(readText, findRepeatedList);
+    let hasLostResponse = false;
+    const readText = async (node: string) => {
+      const startedAt = Date.now();
+      try {
+        return JSON.stringify(await read(new NodeClient([node], this.network)));
+      } catch (error) {
+        lastError = error;
+        hasLostResponse ||= Date.now() - startedAt < HANGING_MS;
+      }
+    };
+    const askAll = () =>
+      askSeveral(this.orderedNodes(), readText, (lists) => !!findRepeatedList(lists));
+    let lists = await askAll();
+    // A node that hangs would only delay the second attempt, too.
+    const canAgree = hasLostResponse || lists.length === 0;
+    if (canAgree && !findRepeatedList(lists)) lists = await askAll();
     if (lists.length < Math.min(needed, this.nodes.length)) throw lastError;
     const agreed = findRepeatedList(lists);
     return (agreed ? [agreed] : lists).map((list) => JSON.parse(list));
