@@ -82,16 +82,16 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     // too, and neither site may get the receipt of the other one.
     const identity = [...payer, request.to?.toLowerCase(), value, data, nonce, site];
     // While the outcome of a payment is unknown, others with the same purpose are held back, even with another token. A
-    // site's requests have no purpose, because a site can call a contract several times in a row.
-    const purpose = recipient ? [...payer, recipient.toLowerCase()] : undefined;
+    // site's other requests are not, because it can call a contract several times in a row.
+    const purpose = recipient ? [...payer, recipient.toLowerCase()] : identity;
     const sign = async (open: readonly SignedPayment<string>[]) => {
       await throwIfUnaffordable(wallet, request);
       await check?.();
       return signEvmPayment(wallet, request, {
         open,
-        purpose: purpose?.join(),
+        purpose: purpose.join(),
+        isFromSite: !recipient,
         payee: recipient ?? site,
-        identity: identity.join(),
         requestedNonce: toBigInt(nonce),
       });
     };

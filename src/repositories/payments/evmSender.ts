@@ -34,18 +34,15 @@ export interface NonceTransaction {
 export interface NonceOptions {
   /** The attempts that `payOnce` has passed to `sign`. The new transaction takes their nonce. */
   open: readonly SignedPayment<string>[];
-  /**
-   * Names what the user wants to pay, and to whom. Such a payment is refused while any other transaction of the
-   * account is pending. A site's transaction has no purpose, and may follow a pending one.
-   */
+  /** Equal for two transactions that could be meant as one. */
   purpose?: string;
+  /** A site's transaction may follow a pending one. Any other is refused while a transaction of the account is pending. */
+  isFromSite?: boolean;
   /**
    * The recipient or site, for the message that the network has lost the transaction. An export has none: it is
    * reported as sent only when it was executed, and so cannot be lost.
    */
   payee?: string;
-  /** Equal for two transactions that could be meant as one. */
-  identity?: string;
   /** The nonce that a site has requested, perhaps to replace an earlier transaction of its own. */
   requestedNonce?: bigint;
 }
@@ -133,7 +130,7 @@ export async function signWithNonce(
  * could be executed after the user has paid again.
  */
 export const chooseNonceForSite = (account: EvmAccount, requestedNonce?: bigint): Promise<number> =>
-  chooseNonce(senderOf(account), { open: [], requestedNonce });
+  chooseNonce(senderOf(account), { open: [], isFromSite: true, requestedNonce });
 
 /**
  * A provider has many nodes. Some lag by blocks, some do not count pending transactions, and any may drop a
@@ -142,7 +139,7 @@ export const chooseNonceForSite = (account: EvmAccount, requestedNonce?: bigint)
  */
 async function chooseNonce(sender: Sender, options: NonceOptions): Promise<number> {
   const { node, address, transactions } = sender;
-  const { open, purpose, payee = '', requestedNonce } = options;
+  const { open, purpose, isFromSite, payee, requestedNonce } = options;
   const [minedCount, countWithPending] = await Promise.all([
     node.getTransactionCount(address, 'latest'),
     node.getTransactionCount(address, 'pending'),
@@ -161,7 +158,8 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
   }
   // A user or site that repeats a payment because it was missing does not want a second one.
   const missed = transactions.find(
-    (earlier) => earlier.isReportedLost && earlier.isExpected && isRepeated(earlier, options),
+    (earlier) =>
+      earlier.isReportedLost && earlier.isExpected && earlier.options.purpose === purpose,
   );
   if (missed) {
     missed.isReportedLost = false;
@@ -178,8 +176,8 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
     // A site may replace only its own transaction. One that this run does not know can be a payment of the user.
     const rivals = transactions.filter(({ nonce }) => nonce === Number(requestedNonce));
     const isReplaceable =
-      rivals.some((rival) => rival.payee === payee) &&
-      rivals.every((rival) => rival.payee === payee || !rival.isExpected);
+      rivals.some((rival) => rival.options.payee === payee) &&
+      rivals.every((rival) => rival.options.payee === payee || !rival.isExpected);
     if (requestedNonce < minedCount || (requestedNonce < nonce && !isReplaceable)) {
       throw new Error(translate('evm.nonceTaken'));
     }
@@ -191,21 +189,18 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
     if (nonce > attempt.nonce) throw new UnconfirmedError();
     return attempt.nonce;
   }
-  if (purpose && isPending) {
+  if (!isFromSite && isPending) {
     const waiting = transactions.filter(
       (earlier) => earlier.isExpected && earlier.nonce >= minedCount,
     );
     // A user who does not see a payment in the history yet may repeat it. After a restart the wallet does not know
     // what is pending, so it could be this very payment.
-    const isOther = waiting.length > 0 && !waiting.some((earlier) => earlier.purpose === purpose);
+    const isOther =
+      waiting.length > 0 && !waiting.some(({ options }) => options.purpose === purpose);
     throw isOther ? new Error(translate('evm.nonceTaken')) : new EarlierUnconfirmedError();
   }
   return nonce;
 }
-
-/** The amount of a payment that the user repeats can differ, because the price has changed. */
-const isRepeated = (earlier: NoncePayment, { purpose, identity }: NonceOptions) =>
-  purpose ? earlier.purpose === purpose : earlier.identity === identity;
 
 /**
  * The age at which a lost transaction is given up if nodes refuse it, because the fee has gone up. It must be longer
@@ -221,9 +216,12 @@ const MAX_REFUSED_MS = 10 * ONE_MINUTE;
  * executed. Otherwise the user could not pay anybody. After an hour it is not broadcast again, because the user
  * does not expect it any more, and may have paid in another way.
  */
-async function handleLost(lost: NoncePayment, options: NonceOptions): Promise<void> {
-  const { purpose } = options;
-  const { transaction, payee } = lost;
+async function handleLost(
+  lost: NoncePayment,
+  { purpose, isFromSite }: NonceOptions,
+): Promise<void> {
+  const { transaction, options } = lost;
+  const { payee = '' } = options;
   const age = Date.now() - lost.signedAt;
   const isAccepted = age < ONE_HOUR && (await isFulfilled(transaction.broadcast()));
   const isKnown = await transaction.findState().then(Boolean, (error) => {
@@ -236,9 +234,9 @@ async function handleLost(lost: NoncePayment, options: NonceOptions): Promise<vo
     throw new EarlierLostError(translate('send.earlierLost.givenUp', { payee }));
   }
   // Even if nodes have accepted it again, it can wait for hours, because fees have gone up.
-  if (isRepeated(lost, options)) throw new EarlierUnconfirmedError();
+  if (options.purpose === purpose) throw new EarlierUnconfirmedError();
   // A site can request several transactions within seconds, while nodes do not show the first one, but refuse its copy.
-  if (!purpose && !lost.purpose && !isAccepted) return;
+  if (isFromSite && options.isFromSite && !isAccepted) return;
   lost.isReportedLost = true;
   throw new EarlierLostError(translate('send.earlierLost.sentAgain', { payee }));
 }
@@ -253,9 +251,6 @@ class NoncePayment implements SignedPayment<string> {
   readonly isExclusive = true;
   readonly signedAt = Date.now();
   readonly id: string;
-  readonly purpose?: string;
-  readonly payee: string;
-  readonly identity?: string;
   /** Whether the user was told that the transaction is sent, and so expects it to be executed. */
   isExpected = false;
   /**
@@ -268,14 +263,11 @@ class NoncePayment implements SignedPayment<string> {
     private readonly sender: Sender,
     readonly nonce: number,
     readonly transaction: NonceTransaction,
-    { purpose, payee = '', identity }: NonceOptions,
+    readonly options: NonceOptions,
     /** Releases the lock of `signWithNonce`. */
     private readonly releaseLock: () => void,
   ) {
     this.id = transaction.id;
-    this.purpose = purpose;
-    this.payee = payee;
-    this.identity = identity;
   }
 
   async broadcast(): Promise<string> {
