@@ -132,74 +132,105 @@ export async function signWithNonce(
 export const chooseNonceForSite = (account: EvmAccount, requestedNonce?: bigint): Promise<number> =>
   chooseNonce(senderOf(account), { open: [], isFromSite: true, requestedNonce });
 
-/**
- * A provider has many nodes. Some lag by blocks, some do not count pending transactions, and any may drop a
- * transaction that it has accepted. So the nonce is the first one after all transactions that the node counts,
- * and after those that the user expects to be executed.
- */
 async function chooseNonce(sender: Sender, options: NonceOptions): Promise<number> {
-  const { node, address, transactions } = sender;
-  const { open, purpose, isFromSite, payee, requestedNonce } = options;
-  const [minedCount, countWithPending] = await Promise.all([
-    node.getTransactionCount(address, 'latest'),
-    node.getTransactionCount(address, 'pending'),
-  ]);
-  let nonce = Math.max(minedCount, countWithPending);
-  let isPending = countWithPending > minedCount;
-  for (const earlier of [...transactions].sort((a, b) => a.nonce - b.nonce)) {
-    if (earlier.nonce < nonce) continue;
-    // All attempts with this nonce have failed. What follows them cannot be executed before the nonce is used.
-    if (earlier.nonce > nonce && transactions.some((other) => other.nonce === nonce)) break;
-    const state = await earlier.transaction.findState();
-    if (!state && !earlier.isExpected) continue;
-    if (!state) await handleLost(earlier, options);
-    isPending ||= !state || state === 'pending';
-    nonce = earlier.nonce + 1;
-  }
-  // A user or site that repeats a payment because it was missing does not want a second one.
-  const missed = transactions.find(
-    (earlier) =>
-      earlier.isReportedLost && earlier.isExpected && earlier.options.purpose === purpose,
-  );
-  if (missed) {
-    missed.isReportedLost = false;
-    throw missed.nonce < minedCount
-      ? new PaidEarlierError(missed.signedAt)
-      : new EarlierUnconfirmedError();
-  }
+  const { open, isFromSite, requestedNonce } = options;
+  const state = await readState(sender, options);
+  throwIfRepeated(sender, options, state);
   if (requestedNonce !== undefined) {
-    // Nodes would accept the transaction, but it could not be executed yet. The site could say that it was not
-    // paid, and be paid twice.
-    if (requestedNonce > nonce) {
-      throw new Error(translate('signingRequest.unreadable', { field: 'nonce' }));
-    }
-    // A site may replace only its own transaction. One that this run does not know can be a payment of the user.
-    const rivals = transactions.filter(({ nonce }) => nonce === Number(requestedNonce));
-    const isReplaceable =
-      rivals.some((rival) => rival.options.payee === payee) &&
-      rivals.every((rival) => rival.options.payee === payee || !rival.isExpected);
-    if (requestedNonce < minedCount || (requestedNonce < nonce && !isReplaceable)) {
-      throw new Error(translate('evm.nonceTaken'));
-    }
+    checkRequestedNonce(sender, options, state);
     return Number(requestedNonce);
   }
   const [attempt] = open;
   if (attempt instanceof NoncePayment) {
     // The nonce is used, perhaps by this very attempt, which the node does not know yet.
-    if (nonce > attempt.nonce) throw new UnconfirmedError();
+    if (state.nextNonce > attempt.nonce) throw new UnconfirmedError();
     return attempt.nonce;
   }
-  if (!isFromSite && isPending) {
-    const waiting = transactions.filter(
-      (earlier) => earlier.isExpected && earlier.nonce >= minedCount,
-    );
-    // A user who does not see a payment in the history yet may repeat it. After a restart the wallet does not know
-    // what is pending, so it could be this very payment.
-    const isOther =
-      waiting.length > 0 && !waiting.some(({ options }) => options.purpose === purpose);
-    throw isOther ? new Error(translate('evm.nonceTaken')) : new EarlierUnconfirmedError();
+  if (!isFromSite && state.isPending) throw pendingError(sender, options, state);
+  return state.nextNonce;
+}
+
+interface SenderState {
+  minedCount: number;
+  nextNonce: number;
+  isPending: boolean;
+}
+
+/**
+ * A provider has many nodes. Some lag by blocks, some do not count pending transactions, and any may drop a
+ * transaction that it has accepted. So the next nonce is the first one after all transactions that the node counts,
+ * and after those that the user expects to be executed.
+ */
+async function readState(sender: Sender, options: NonceOptions): Promise<SenderState> {
+  const { node, address, transactions } = sender;
+  const [minedCount, countWithPending] = await Promise.all([
+    node.getTransactionCount(address, 'latest'),
+    node.getTransactionCount(address, 'pending'),
+  ]);
+  let nextNonce = Math.max(minedCount, countWithPending);
+  let isPending = countWithPending > minedCount;
+  for (const earlier of [...transactions].sort((a, b) => a.nonce - b.nonce)) {
+    if (earlier.nonce < nextNonce) continue;
+    // All attempts with this nonce have failed. What follows them cannot be executed before the nonce is used.
+    if (earlier.nonce > nextNonce && transactions.some(({ nonce }) => nonce === nextNonce)) break;
+    const state = await earlier.transaction.findState();
+    if (!state && !earlier.isExpected) continue;
+    if (!state) await handleLost(earlier, options);
+    isPending ||= !state || state === 'pending';
+    nextNonce = earlier.nonce + 1;
   }
-  return nonce;
+  return { minedCount, nextNonce, isPending };
+}
+
+/** A user or site that repeats a payment because it was missing does not want a second one. */
+function throwIfRepeated(
+  { transactions }: Sender,
+  { purpose }: NonceOptions,
+  { minedCount }: SenderState,
+): void {
+  const missed = transactions.find(
+    ({ isReportedLost, isExpected, options }) =>
+      isReportedLost && isExpected && options.purpose === purpose,
+  );
+  if (!missed) return;
+  missed.isReportedLost = false;
+  throw missed.nonce < minedCount
+    ? new PaidEarlierError(missed.signedAt)
+    : new EarlierUnconfirmedError();
+}
+
+/** A site may replace only its own transaction. One that this run does not know can be a payment of the user. */
+function checkRequestedNonce(
+  { transactions }: Sender,
+  { payee, requestedNonce = 0n }: NonceOptions,
+  { minedCount, nextNonce }: SenderState,
+): void {
+  // Nodes would accept the transaction, but it could not be executed yet. The site could say that it was not
+  // paid, and be paid twice.
+  if (requestedNonce > nextNonce) {
+    throw new Error(translate('signingRequest.unreadable', { field: 'nonce' }));
+  }
+  const rivals = transactions.filter(({ nonce }) => nonce === Number(requestedNonce));
+  const isReplaceable =
+    rivals.some(({ options }) => options.payee === payee) &&
+    rivals.every(({ options, isExpected }) => options.payee === payee || !isExpected);
+  if (requestedNonce < minedCount || (requestedNonce < nextNonce && !isReplaceable)) {
+    throw new Error(translate('evm.nonceTaken'));
+  }
+}
+
+/**
+ * A user who does not see a payment in the history yet may repeat it. After a restart the wallet does not know
+ * what is pending, so it could be this very payment.
+ */
+function pendingError(
+  { transactions }: Sender,
+  { purpose }: NonceOptions,
+  { minedCount }: SenderState,
+): Error {
+  const waiting = transactions.filter(({ isExpected, nonce }) => isExpected && nonce >= minedCount);
+  const isOther = waiting.length > 0 && !waiting.some(({ options }) => options.purpose === purpose);
+  return isOther ? new Error(translate('evm.nonceTaken')) : new EarlierUnconfirmedError();
 }
 
 /**
