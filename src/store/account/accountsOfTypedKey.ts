@@ -6,6 +6,7 @@ import { EBlockchains } from '@/types/chains';
 import { EPermissions } from '@/types/contractNames';
 import type { NorvixAccountRepository } from '@/types/repositories';
 import type { StoreOperation } from '../state';
+import { buildAuthsFromAccounts } from './accountsOfStoredKeys';
 
 // Finds the accounts of a phrase or private key that the user has typed.
 
@@ -73,7 +74,7 @@ async function findAuths(
 ): Promise<AuthRecord[]> {
   const rows = await account.getAccountsByAuthorizers([publicKey]);
   // If the nodes know no account of the key, the index service could only invent one.
-  const found = rows ? authsOfRows(publicKey, rows) : await findAuthsByName(account, publicKey);
+  const found = rows ? await authsOfRows(rows) : await findAuthsByName(account, publicKey);
   // Without rows perhaps only one node responds. It could deny the user's own account, so that the log-in would open
   // one that a stranger has made for the key.
   if (!rows && (found.length === 0 || found.includes(null))) throw new NoResponseError();
@@ -88,16 +89,11 @@ async function findAuths(
   });
 }
 
-function authsOfRows(publicKey: string, rows: AuthorizerEntry[]): AuthRecord[] {
-  const permissions = new Map<string, string>();
-  for (const { account_name, permission_name } of rows) {
-    const isOnlyOwner = permission_name === EPermissions.owner && !permissions.has(account_name);
-    if (isOnlyOwner || permission_name === EPermissions.active) {
-      permissions.set(account_name, permission_name);
-    }
-  }
-  return [...permissions].map(([actor, permission]) => ({ actor, permission, keys: [publicKey] }));
-}
+/** A log-in requires one of these permissions. */
+const authsOfRows = async (rows: AuthorizerEntry[]): Promise<AuthRecord[]> =>
+  (await buildAuthsFromAccounts(rows)).filter(
+    ({ permission }) => permission === EPermissions.active || permission === EPermissions.owner,
+  );
 
 /**
  * Asks the index service, since some nodes do not know the accounts of a key. An account in which the nodes deny the
