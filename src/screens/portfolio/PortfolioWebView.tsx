@@ -25,8 +25,9 @@ import { getWebviewTokenScript, useWebViewToken } from './visitToken';
 const source = { uri: PORTFOLIO_URL };
 
 /**
- * The only screen on which a remote page runs inside the wallet. The page receives addresses and
- * extended public keys, but no secrets.
+ * The only screen on which a remote page runs inside the wallet. On iPhones it shows the holdings of all wallets on the
+ * phone. It receives addresses and extended public keys, but no secrets: they come from a cache that is filled whenever a
+ * key is stored or unlocked. The web view loads only HTTPS pages, so a real iPhone does not load the sandbox's page.
  */
 export function PortfolioWebView() {
   const token = useWebViewToken();
