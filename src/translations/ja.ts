@@ -132,7 +132,7 @@ export const ja: TranslationTable = {
     numberDelegators: '委任者数',
     endTime: '終了日時',
     name: '名前',
-    useThisWallet: 'このウォレットを使う',
+    useThisWallet: 'このウォレット',
     customAddress: '別のアドレス',
     publicKey: '公開鍵',
     congratulations: 'おめでとうございます',
@@ -209,7 +209,7 @@ export const ja: TranslationTable = {
     stubTransactions: '次のトークンを送受信すると、ここに取引履歴が表示されます：',
     appBlocked: 'アプリはロックされています。解除まで',
     staking: {
-      selectAmount: 'ステーキングする{{ symbol }}の数量をスライダーで選んでください。',
+      selectAmount: 'ステーキングする{{ symbol }}の数量を選択',
       stakeAmount: 'ステーク額に {{ amount }} を追加します。',
       unstakeAmount: '{{ amount }} のステーキングを解除します。',
       voteProducers:
@@ -383,7 +383,7 @@ export const ja: TranslationTable = {
     language: '言語',
     swap: {
       norvix: 'スワップ',
-      tavro: 'クロスチェーン',
+      tavro: 'チェーン間',
     },
     restartQuiz: 'クイズをやり直す',
     reviewPhrase: 'フレーズを見直す',

@@ -208,7 +208,7 @@ export const ko: TranslationTable = {
     stubTransactions: '다음 토큰을 보내거나 받으면 여기에 최근 거래 내역이 표시됩니다:',
     appBlocked: '앱이 잠겼습니다. 남은 시간:',
     staking: {
-      selectAmount: '슬라이더로 스테이킹할 {{ symbol }} 수량을 선택하세요.',
+      selectAmount: '스테이킹할 {{ symbol }} 수량을 선택하세요.',
       stakeAmount: '스테이킹에 {{ amount }}을(를) 추가합니다.',
       unstakeAmount: '{{ amount }} 언스테이킹을 진행합니다.',
       voteProducers: '스테이킹 보상을 받으려면 블록 프로듀서 4곳을 선택해 투표해야 합니다.',
@@ -544,7 +544,7 @@ export const ko: TranslationTable = {
     invalidTavroPChainAddress:
       '잘못된 주소입니다. 보상 받을 주소는 올바른 P-Chain 주소여야 합니다.',
     notEnoughTokens:
-      '{{stakingRole}}(이)가 되려면 P-Chain에 {{minStakeAmt}} TAVRO 이상이 있어야 합니다.',
+      '{{stakingRole}}이(가) 되려면 P-Chain에 {{minStakeAmt}} TAVRO 이상이 있어야 합니다.',
     delegate: {
       incorrectAmount: '위임 수량은 {{value}} 이상이어야 합니다.',
     },
