@@ -181,7 +181,7 @@ export const ja: TranslationTable = {
   },
   descriptions: {
     otherKey:
-      '別の鍵でもこのアカウントの署名ができます。その鍵も自分のものである場合にのみ、ここで受け取ってください。',
+      '別の鍵でもこのアカウントの署名ができます。その鍵も自分のものである場合にのみ、ここで資金を受け取ってください。',
     feelFreeToAddDevices: '新しいデバイスを追加できます',
     termsAndConditions: {
       accessMultipleBlockchains:
@@ -292,7 +292,7 @@ export const ja: TranslationTable = {
     pendingTransaction:
       '保留中の取引があります。保留中の取引が完了するまで、今回の取引は処理されません。',
     pendingTransactionEnded:
-      '先の取引は保留中ではなくなり、おそらく完了しています。もう一度支払う前に、残高を確認してください。',
+      '以前の取引は保留中ではなくなり、おそらく完了しています。もう一度支払う前に、残高を確認してください。',
     insufficientNativeTokens:
       '{{activeAssetSymbol}}トークンを送信するための{{nativeAssetSymbol}}トークンが足りません',
     pendingPathChange: '導出パスを変更しています。しばらくお待ちください。',
@@ -455,7 +455,7 @@ export const ja: TranslationTable = {
     dangerZone: '警告：危険な操作です',
     weCantRecover: '当社は秘密鍵を復元できません。紛失した場合、取り戻す方法は一切ありません。',
     phraseOpensMore:
-      'リカバリーフレーズも保管してください。秘密鍵だけでは、一部のネットワークのコインを取り戻せません。',
+      '下のリカバリーフレーズも保管してください。秘密鍵だけでは、一部のネットワークのコインを取り戻せません。',
     otherAccounts:
       'このスマートフォンには、別のフレーズや鍵を持つアカウントがあります。それぞれを開いて、同じようにバックアップしてください。',
     alertTitle: '秘密鍵は絶対に誰にも教えないでください。',
@@ -662,7 +662,7 @@ export const ja: TranslationTable = {
     mailUnconfirmed:
       'メールが届くまで数分かかることがあります。届かない場合は「メールを再送信」を押してください。',
     accountNotShown:
-      'アカウントはまだネットワークに表示されていません。少し待ってから、もう一度確認してください。',
+      'アカウントはまだネットワークに表示されていません。少し待ってから、もう一度「確認」を押してください。',
   },
   invitations: {
     noContacts: '連絡先が見つかりません',
@@ -730,7 +730,7 @@ export const ja: TranslationTable = {
     newContract: '新しいコントラクト',
     cannotBeSigned: '無効なリクエスト',
     unreadable: 'このリクエストは実行できません。「{{field}}」がないか、無効です。',
-    depositAddress: 'このアドレスの申請には、アカウントの署名が必要です。',
+    depositAddress: 'このアドレスを取得するには、アカウントの署名が必要です。',
     repeated: {
       title: '同じ取引を先ほど承認しました',
       text: 'もう一度行いたい場合にのみ、続けてください。',
@@ -801,7 +801,7 @@ export const ja: TranslationTable = {
       text: 'この取引はネットワークで確認されていませんが、まだ成立する可能性があります。今すぐ再試行しても安全です。同じアドレスへ二重に実行されることはありません。',
     },
     heldBack: {
-      title: '前回の操作が未確定です',
+      title: '以前の取引が未確定です',
       text: '先に行った同様の取引がまだ成立する可能性があるため、この取引は送信されませんでした。両方とも行いたい場合にのみ、再度押してください。片方だけでよい場合は、先に十五分待ってから残高を確認してください。',
     },
     paidEarlier: {
