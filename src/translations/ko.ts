@@ -83,7 +83,7 @@ export const ko: TranslationTable = {
     selectAsset: '자산 선택',
     sortBy: '정렬 기준',
     sendItems: {
-      item: '아이템 {{count}}개 받을 사람',
+      item: '아이템 {{count}}개를 받을 사람',
       item_plural: '아이템 {{count}}개를 받을 사람',
     },
     sendingNfts: {
@@ -204,7 +204,7 @@ export const ko: TranslationTable = {
     multipleAccounts: '이 개인 키에 연결된 계정이 여러 개 있습니다.',
     onlyOverNetwork:
       '{{chain}} 네트워크 전용입니다. 다른 네트워크로 보낸 자산은 여기에 도착하지 않습니다.',
-    paymentsInExplorer: 'C-Chain 결제는 여기에 표시되지 않으며 탐색기에서만 볼 수 있습니다.',
+    paymentsInExplorer: 'C-Chain 거래는 여기에 표시되지 않으며 탐색기에서만 볼 수 있습니다.',
     stubTransactions: '다음 토큰을 보내거나 받으면 여기에 최근 거래 내역이 표시됩니다:',
     appBlocked: '앱이 잠겼습니다. 남은 시간:',
     staking: {
@@ -285,7 +285,7 @@ export const ko: TranslationTable = {
     pendingTransaction:
       '대기 중인 거래가 있습니다. 대기 중인 거래가 완료될 때까지 현재 거래는 처리되지 않습니다.',
     pendingTransactionEnded:
-      '이전 거래가 더 이상 대기 중이 아니며, 아마도 처리되었습니다. 다시 보내기 전에 잔액을 확인하세요.',
+      '이전 거래가 더 이상 대기 중이 아니므로 이미 처리되었을 가능성이 큽니다. 다시 보내기 전에 잔액을 확인하세요.',
     insufficientNativeTokens:
       '{{activeAssetSymbol}} 토큰을 보내는 데 필요한 {{nativeAssetSymbol}} 토큰이 부족합니다',
     pendingPathChange: '파생 경로를 변경하는 중입니다. 잠시 기다려 주세요.',
@@ -449,7 +449,7 @@ export const ko: TranslationTable = {
     weCantRecover:
       '저희는 개인 키를 복구해 드릴 수 없습니다. 분실하면 되찾을 방법이 전혀 없습니다.',
     phraseOpensMore:
-      '복구 문구도 보관하세요. 개인 키만으로는 일부 네트워크의 코인을 되찾을 수 없습니다.',
+      '아래 복구 문구도 보관하세요. 개인 키만으로는 일부 네트워크의 코인을 되찾을 수 없습니다.',
     otherAccounts:
       '이 휴대폰의 일부 계정에는 별도의 문구나 키가 있습니다. 각 계정을 열어 함께 백업하세요.',
     alertTitle: '개인 키를 절대 누구에게도 알려주지 마세요.',
@@ -634,7 +634,7 @@ export const ko: TranslationTable = {
     passkey:
       '이 브라우저에서는 패스키가 대신 서명합니다. 복구 문구를 보관하세요. 브라우저 데이터가 삭제되면 필요합니다.',
     thisDevice: '이 기기',
-    securityKey: '보안 키 또는 휴대전화',
+    securityKey: '보안 키 또는 휴대폰',
     noPasskey: '패스키 사용 안 함',
     phraseEachVisit: '방문할 때마다 복구 문구를 입력합니다',
     passkeyNotCreated: '패스키가 생성되지 않았습니다. 다시 시도하거나 다른 유형을 선택하세요.',
@@ -645,13 +645,14 @@ export const ko: TranslationTable = {
     onlyEmoji: '이모지만으로는 이름을 만들 수 없습니다.',
     usernameNotChecked: '이 사용자 이름을 확인하지 못했습니다. 연결 상태를 확인하세요.',
     nameTooLong: '공개 이름은 최대 {{max}}자까지 입력할 수 있습니다.',
-    oneStepLeft: '한 단계만 남았습니다. 이메일을 확인하면 계정이 생성됩니다.',
+    oneStepLeft: '한 단계만 남았습니다. 이메일을 인증하면 계정이 생성됩니다.',
     signTerms: '마지막 단계는 동의한 약관에 서명하는 것입니다.',
     noAccountYet:
       '이 휴대폰의 복구 문구에는 아직 여기에 계정이 없습니다. 가입이 중단되었다면 처음부터 다시 시작하세요.',
     mailUnconfirmed:
       '이메일이 도착하기까지 몇 분 걸릴 수 있습니다. 도착하지 않으면 ‘이메일 다시 보내기’를 누르세요.',
-    accountNotShown: '네트워크에 아직 계정이 표시되지 않습니다. 잠시 기다린 후 다시 확인해 주세요.',
+    accountNotShown:
+      '네트워크에 아직 계정이 표시되지 않습니다. 잠시 기다린 후 ‘확인’을 다시 누르세요.',
   },
   invitations: {
     noContacts: '연락처가 없습니다',
@@ -708,10 +709,10 @@ export const ko: TranslationTable = {
       '여기에 표시되지 않은 제안된 거래를 승인합니다. 자금이 이동되거나 계정을 빼앗길 수 있습니다.',
     acceptsOffer: '여기에 표시되지 않은 제안을 수락합니다. NFT를 잃을 수 있습니다.',
     letsOthersSpend:
-      '승인하면 다른 사람이 나중에라도 귀하의 코인이나 NFT를 가져갈 수 있습니다. 로그인에는 필요하지 않습니다.',
+      '승인하면 다른 사람이 나중에라도 내 코인이나 NFT를 가져갈 수 있습니다. 로그인에는 필요하지 않습니다.',
     buysStorage:
       '여기에 표시되지 않은 가격으로 저장 공간을 구매합니다. 잔액을 모두 잃을 수 있습니다.',
-    installsProgram: '계정에 프로그램을 설치합니다. 결제가 차단될 수 있습니다.',
+    installsProgram: '계정에 프로그램을 설치합니다. 자금을 보내지 못하게 될 수 있습니다.',
     provesElsewhere:
       '이는 “{{scope}}”에 내 계정을 증명합니다. 그곳에 로그인하는 경우에만 승인하세요.',
     domain: '도메인',
@@ -788,7 +789,7 @@ export const ko: TranslationTable = {
       text: '이 거래는 아직 네트워크에서 확인되지 않았지만 나중에 처리될 수 있습니다. 지금 다시 시도해도 안전하며, 같은 주소로 두 번 처리되지 않습니다.',
     },
     heldBack: {
-      title: '이전 시도가 아직 진행 중입니다',
+      title: '이전 거래가 확정되지 않았습니다',
       text: '비슷한 이전 거래가 아직 처리될 수 있어 이 거래는 보내지 않았습니다. 두 거래를 모두 원하는 경우에만 다시 누르세요. 하나만 원한다면 먼저 십오 분 후에 잔액을 확인하세요.',
     },
     paidEarlier: {
