@@ -273,7 +273,8 @@ export const zhCN: TranslationTable = {
       '注意：清除全部浏览器数据会删除设备上的 Touch ID 密钥，届时您必须使用助记词恢复账户。',
     enterAccountName: '注意：您可以在个人资料设置中更改账户名称。',
     pendingTransaction: '您有一笔待处理的交易。在待处理的交易完成之前，当前交易不会被处理。',
-    pendingTransactionEnded: '您之前的交易已不再待处理，很可能已经完成。再次付款前，请先查看余额。',
+    pendingTransactionEnded:
+      '您之前的交易已不在待处理状态，很可能已经完成。再次付款前，请先查看余额。',
     insufficientNativeTokens: '{{nativeAssetSymbol}} 代币不足，无法发送 {{activeAssetSymbol}} 代币',
     pendingPathChange: '正在更改派生路径，请稍候。',
   },
@@ -434,7 +435,7 @@ export const zhCN: TranslationTable = {
     privateKey: '私钥',
     dangerZone: '警告：危险区域',
     weCantRecover: '我们无法为您找回私钥。一旦丢失，我们没有任何办法恢复。',
-    phraseOpensMore: '请同时保存助记词：仅凭私钥无法找回您在部分网络上的资产。',
+    phraseOpensMore: '请同时保存下方的助记词：仅凭私钥无法找回您在部分网络上的资产。',
     otherAccounts: '此手机上的部分账户有各自的助记词或密钥。请逐个打开并同样备份。',
     alertTitle: '切勿将私钥交给任何人。',
     callToAction: '请输入',
@@ -623,7 +624,7 @@ export const zhCN: TranslationTable = {
     signTerms: '最后一步：签署您已接受的条款。',
     noAccountYet: '此手机上的助记词在这里还没有账户。如果注册曾中断，请重新开始。',
     mailUnconfirmed: '邮件可能需要几分钟才能送达。如果没有收到，请按“重新发送邮件”。',
-    accountNotShown: '网络尚未显示您的账户。请稍等片刻，然后再次确认。',
+    accountNotShown: '网络尚未显示您的账户。请稍等片刻，然后再次点击“确认”。',
   },
   invitations: {
     noContacts: '未找到联系人',
@@ -755,7 +756,7 @@ export const zhCN: TranslationTable = {
     },
     heldBack: {
       title: '之前的尝试尚未结束',
-      text: '之前一笔类似的交易仍可能成功，因此这笔交易未发送。仅在两笔都需要时才再次点击。如果只需要一笔，请先在十五分钟后查看余额。',
+      text: '之前一笔类似的交易仍可能成功，因此这笔交易未发送。仅在两笔都需要时才再次点击。如果只需要一笔，请先等待十五分钟，再查看余额。',
     },
     paidEarlier: {
       title: '之前的交易已完成',
