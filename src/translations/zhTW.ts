@@ -274,7 +274,8 @@ export const zhTW: TranslationTable = {
       '注意：清除所有瀏覽器資料會刪除裝置上的 Touch ID 金鑰，屆時您必須使用助記詞復原帳戶。',
     enterAccountName: '注意：您可以在個人資料設定中變更帳戶名稱。',
     pendingTransaction: '您有一筆待處理的交易。在待處理的交易完成之前，目前這筆交易不會被處理。',
-    pendingTransactionEnded: '您先前的交易已不再待處理，很可能已經完成。再次付款前，請先查看餘額。',
+    pendingTransactionEnded:
+      '您先前的交易已不在待處理狀態，很可能已經完成。再次付款前，請先查看餘額。',
     insufficientNativeTokens: '{{nativeAssetSymbol}} 代幣不足，無法傳送 {{activeAssetSymbol}} 代幣',
     pendingPathChange: '正在變更衍生路徑，請稍候。',
   },
@@ -435,7 +436,7 @@ export const zhTW: TranslationTable = {
     privateKey: '私鑰',
     dangerZone: '警告：危險區域',
     weCantRecover: '我們無法為您找回私鑰。一旦遺失，我們沒有任何辦法復原。',
-    phraseOpensMore: '請同時保存助記詞：僅憑私鑰無法找回您在部分網路上的資產。',
+    phraseOpensMore: '請同時保存下方的助記詞：僅憑私鑰無法找回您在部分網路上的資產。',
     otherAccounts: '此手機上的部分帳戶有各自的助記詞或金鑰。請逐個開啟並同樣備份。',
     alertTitle: '切勿將私鑰交給任何人。',
     callToAction: '請輸入',
@@ -624,7 +625,7 @@ export const zhTW: TranslationTable = {
     signTerms: '最後一步：簽署您已接受的條款。',
     noAccountYet: '這支手機上的助記詞在這裡還沒有帳戶。如果註冊曾中斷，請重新開始。',
     mailUnconfirmed: '郵件可能需要幾分鐘才會送達。如果沒有收到，請按「重新寄送郵件」。',
-    accountNotShown: '網路尚未顯示您的帳戶。請稍候片刻，然後再次確認。',
+    accountNotShown: '網路尚未顯示您的帳戶。請稍候片刻，然後再按一次「確認」。',
   },
   invitations: {
     noContacts: '找不到聯絡人',
@@ -756,7 +757,7 @@ export const zhTW: TranslationTable = {
     },
     heldBack: {
       title: '先前的嘗試尚未結束',
-      text: '先前一筆類似的交易仍可能成功，因此這筆交易並未送出。只有在兩筆都需要時才再按一次。如果只需要一筆，請先在十五分鐘後查看餘額。',
+      text: '先前一筆類似的交易仍可能成功，因此這筆交易並未送出。只有在兩筆都需要時才再按一次。如果只需要一筆，請先等待十五分鐘，再查看餘額。',
     },
     paidEarlier: {
       title: '先前的交易已完成',
