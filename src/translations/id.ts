@@ -461,7 +461,7 @@ export const id: TranslationTable = {
     weCantRecover:
       'Kami tidak dapat memulihkan kunci privat Anda. Jika hilang, tidak ada yang bisa kami lakukan untuk memulihkannya.',
     phraseOpensMore:
-      'Simpan juga frasa pemulihan: kunci privat saja tidak cukup untuk membuka koin Anda di semua jaringan.',
+      'Simpan juga frasa pemulihan di bawah ini: kunci privat saja tidak cukup untuk membuka koin Anda di semua jaringan.',
     otherAccounts:
       'Beberapa akun di ponsel ini memiliki frasa atau kunci sendiri. Buka setiap akun itu dan cadangkan juga.',
     alertTitle: 'Jangan pernah berikan kunci privat Anda kepada siapa pun.',
@@ -595,7 +595,7 @@ export const id: TranslationTable = {
     rpcError: 'Terjadi kesalahan jaringan. Periksa koneksi Anda, lalu coba lagi.',
     keysUnreadable: 'Kunci yang tersimpan tidak dapat dibaca, sehingga PIN Anda belum diperiksa.',
     pinNotChecked:
-      'PIN Anda belum diperiksa. Kosongkan sebagian penyimpanan perangkat ini, lalu coba lagi.',
+      'PIN Anda belum diperiksa. Bebaskan ruang penyimpanan di perangkat ini, lalu coba lagi.',
     switchingAccount: 'Gagal beralih akun',
     redirectToStart: 'Anda akan dialihkan ke layar awal',
     loadingValidators: 'Terjadi kesalahan saat memuat validator.',
@@ -725,7 +725,7 @@ export const id: TranslationTable = {
     acceptsOffer:
       'Ini menerima penawaran yang tidak ditampilkan di sini. Penawaran itu dapat mengambil NFT Anda.',
     letsOthersSpend:
-      'Jika Anda mengizinkan ini, orang lain dapat mengambil koin atau NFT Anda, bahkan nanti. Login tidak memerlukannya.',
+      'Jika Anda mengizinkan ini, orang lain dapat mengambil koin atau NFT Anda, bahkan nanti. Untuk masuk, ini tidak diperlukan.',
     buysStorage:
       'Ini membeli penyimpanan dengan harga yang tidak ditampilkan di sini. Anda bisa kehilangan seluruh saldo.',
     installsProgram:
@@ -736,7 +736,7 @@ export const id: TranslationTable = {
     newContract: 'Kontrak baru',
     cannotBeSigned: 'Permintaan tidak valid',
     unreadable: 'Permintaan ini tidak dapat dijalankan: “{{field}}” tidak ada atau tidak valid.',
-    depositAddress: 'Akun Anda harus menandatangani permintaan alamat ini.',
+    depositAddress: 'Akun Anda harus menandatangani permintaan untuk alamat ini.',
     repeated: {
       title: 'Anda baru saja mengizinkan transaksi yang sama',
       text: 'Lanjutkan hanya jika Anda ingin melakukannya sekali lagi.',
