@@ -464,7 +464,7 @@ export const it: TranslationTable = {
     weCantRecover:
       'Non possiamo recuperare la tua chiave privata. Se la perdi, non potremo fare nulla per recuperarla.',
     phraseOpensMore:
-      'Conserva anche la frase di recupero: la chiave privata da sola non dà accesso alle tue monete su tutte le reti.',
+      'Conserva anche la frase di recupero qui sotto: la chiave privata da sola non dà accesso alle tue monete su tutte le reti.',
     otherAccounts:
       'Alcuni account su questo telefono hanno una frase o una chiave propria. Aprili uno per uno e fai il backup anche di quelli.',
     alertTitle: 'Non dare mai la tua chiave privata a nessuno.',
@@ -576,7 +576,7 @@ export const it: TranslationTable = {
     unableToProcessUnstakeRequest:
       'Impossibile elaborare la richiesta di ritiro dallo staking prima della fine del periodo di attesa',
     failedCopyKey: 'Impossibile copiare la chiave privata.',
-    failedRetrieveKey: 'Impossibile recuperare la chiave privata.',
+    failedRetrieveKey: 'Impossibile leggere la chiave privata.',
     failedConvertKey: 'Impossibile convertire la chiave privata.',
     failedSwitchDerivationPath: 'Errore nel cambio del percorso di derivazione',
     userAuthUndefinedMessage: 'I dati di autenticazione dell’utente non sono definiti.',
@@ -677,7 +677,7 @@ export const it: TranslationTable = {
     noAccountYet:
       'La frase di recupero su questo telefono non ha ancora un account qui. Se la registrazione è stata interrotta, ricominciala.',
     mailUnconfirmed:
-      'L’email può richiedere qualche minuto. Se non arriva, premi «Invia di nuovo l’email».',
+      'L’email può richiedere qualche minuto. Se non arriva, premi “Invia di nuovo l’email”.',
     accountNotShown:
       'La rete non mostra ancora il tuo account. Attendi un momento, poi conferma di nuovo.',
   },
@@ -748,7 +748,7 @@ export const it: TranslationTable = {
     newContract: 'Un nuovo contratto',
     cannotBeSigned: 'Richiesta non valida',
     unreadable: 'Impossibile eseguire la richiesta: “{{field}}” manca o non è valido.',
-    depositAddress: 'Il tuo account deve firmare la richiesta di questo indirizzo.',
+    depositAddress: 'Il tuo account deve firmare la richiesta per ottenere questo indirizzo.',
     repeated: {
       title: 'Hai appena autorizzato la stessa transazione',
       text: 'Continua solo se vuoi eseguirla di nuovo.',
