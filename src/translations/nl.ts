@@ -277,7 +277,7 @@ export const nl: TranslationTable = {
     unverifiableDomainWarning:
       'Dit domein kan niet worden geverifieerd. Controleer het verzoek zorgvuldig voordat je het goedkeurt.',
     unknownTXRequestorWarning:
-      'Heb je niet gevraagd om deze transactie te ondertekenen? Annuleer haar dan door op x te drukken.',
+      'Heb je niet gevraagd om deze transactie te ondertekenen? Annuleer die dan door op x te drukken.',
     choosingDerivationPath:
       'Bij Tavro-wallets met een NVX-herstelzin kun je nu een afleidingspad kiezen voor het aanmaken van sleutels. Twijfel je, gebruik dan de standaardinstellingen voor de beste compatibiliteit en veiligheid.',
     redirectToImportAccountMessage: 'Je gaat naar het scherm Account importeren.',
@@ -463,7 +463,7 @@ export const nl: TranslationTable = {
     weCantRecover:
       'Wij kunnen je privésleutel niet voor je herstellen. Raak je hem kwijt, dan kunnen we niets doen om hem terug te halen.',
     phraseOpensMore:
-      'Bewaar ook de herstelzin: met alleen de privésleutel kun je niet op alle netwerken bij je munten.',
+      'Bewaar ook de herstelzin hieronder: met alleen de privésleutel kun je niet op alle netwerken bij je munten.',
     otherAccounts:
       'Sommige accounts op deze telefoon hebben een eigen herstelzin of sleutel. Open ze één voor één en maak ook daarvan een back-up.',
     alertTitle: 'Geef je privésleutel nooit aan iemand.',
@@ -534,7 +534,7 @@ export const nl: TranslationTable = {
     KeyDoesntMatchAnyPermission: 'De sleutel hoort bij geen enkele machtiging',
     error_updating_stake: 'Fout bij het bijwerken van je staking',
     stakeChanged:
-      'Je stake is veranderd in {{amount}}, dus er is niets verzonden. Controleer het totaal en probeer het opnieuw.',
+      'Je stake is veranderd in {{amount}}, dus er is niets verstuurd. Controleer het totaal en probeer het opnieuw.',
     claiming_error: 'Fout bij het claimen van beloningen',
     fingerprintCanceledByUser:
       'Biometrie is uitgeschakeld omdat de vingerafdrukscan is geannuleerd',
@@ -673,7 +673,7 @@ export const nl: TranslationTable = {
     noAccountYet:
       'De herstelzin op deze telefoon heeft hier nog geen account. Is je registratie onderbroken, begin dan opnieuw.',
     mailUnconfirmed:
-      'De e-mail kan een paar minuten op zich laten wachten. Komt hij niet aan, druk dan op ‘E-mail opnieuw sturen’.',
+      'De e-mail kan een paar minuten op zich laten wachten. Komt hij niet aan, druk dan op “E-mail opnieuw sturen”.',
     accountNotShown: 'Het netwerk toont je account nog niet. Wacht even en bevestig dan opnieuw.',
   },
   invitations: {
@@ -733,7 +733,7 @@ export const nl: TranslationTable = {
     acceptsOffer:
       'Hiermee accepteer je een aanbod dat hier niet wordt getoond. Het kan je NFT’s kosten.',
     letsOthersSpend:
-      'Als je dit goedkeurt, kunnen anderen je munten of NFT’s nemen, ook later nog. Om in te loggen is dit niet nodig.',
+      'Als je dit goedkeurt, kunnen anderen je munten of NFT’s wegnemen, ook later nog. Om in te loggen is dit niet nodig.',
     buysStorage:
       'Dit koopt opslagruimte voor een prijs die hier niet wordt getoond. Het kan je hele saldo kosten.',
     installsProgram:
@@ -744,14 +744,14 @@ export const nl: TranslationTable = {
     newContract: 'Een nieuw contract',
     cannotBeSigned: 'Ongeldig verzoek',
     unreadable: 'Dit verzoek kan niet worden uitgevoerd: “{{field}}” ontbreekt of is ongeldig.',
-    depositAddress: 'Je account moet de aanvraag voor dit adres ondertekenen.',
+    depositAddress: 'Je account moet het verzoek om dit adres ondertekenen.',
     repeated: {
       title: 'Je hebt dezelfde transactie net goedgekeurd',
-      text: 'Ga alleen door als je haar nog eens wilt uitvoeren.',
+      text: 'Ga alleen door als je die nog eens wilt uitvoeren.',
     },
     noLongerAwaited: 'Dit verzoek is verlopen, of de site heeft de verbinding verbroken.',
     unconfirmed:
-      'Het netwerk heeft deze transactie niet bevestigd, maar ze kan nog doorgaan. Controleer je saldo voordat je ze opnieuw goedkeurt.',
+      'Het netwerk heeft deze transactie niet bevestigd, maar ze kan nog doorgaan. Controleer je saldo voordat je opnieuw goedkeurt.',
     signedForSite:
       'Ondertekend. De site kan deze transactie nu uitvoeren. Als je opnieuw ondertekent, kan ze twee keer worden uitgevoerd.',
     wantsVerifyAccount: 'wil je openbare account verifiëren',
@@ -781,7 +781,7 @@ export const nl: TranslationTable = {
     chain: 'Chain',
     error: 'Fout bij het versturen',
     networkAnswer: 'Het netwerk, niet deze wallet, zegt: {{reason}}',
-    sent: 'Je transactie is verzonden',
+    sent: 'Je transactie is verstuurd',
     all: 'Alle',
     exchanges: 'Exchanges',
     tokens: 'Tokens',
