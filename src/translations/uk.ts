@@ -39,7 +39,7 @@ export const uk: TranslationTable = {
     staking: {
       selectAmount: 'Виберіть суму',
       voteBlockProducers: 'Голосування за виробників блоків',
-      rewardAddress: 'Адреса для винагород',
+      rewardAddress: 'Адреса винагород',
       selectNode: 'Виберіть вузол',
       balanceSource: 'Джерело коштів',
       stakingEndDate: 'Дата завершення стейкінгу',
@@ -256,7 +256,7 @@ export const uk: TranslationTable = {
     enableNotifications:
       'Увімкніть push-сповіщення, щоб дізнаватися про важливі оновлення й оголошення.',
     accNameNotChange: 'Назву акаунта не можна змінити',
-    changeDisplayName: 'Змінити показуване ім’я',
+    changeDisplayName: 'Змінити відображуване ім’я',
     secureCryptoWallet: 'Безпечний криптогаманець',
     forYourBrowser: 'для вашого браузера.',
     transformPhoneIntoLedger:
@@ -404,7 +404,7 @@ export const uk: TranslationTable = {
     done: 'Готово',
     viewFullHistoryOnExplorer: 'Уся історія в оглядачі',
     derivationPath: 'Шлях деривації ключів',
-    addRewardAddress: 'Додати адресу для винагород',
+    addRewardAddress: 'Додати адресу винагород',
     select: 'Вибрати',
     addAccountName: 'Додати назву акаунта',
     clear: 'Очистити',
@@ -552,7 +552,7 @@ export const uk: TranslationTable = {
     notLoggedIn: 'Вхід не виконано',
     no_accounts_for_mnemonic: 'Для цієї фрази відновлення не знайдено акаунтів',
     invalidTavroPChainAddress:
-      'Неправильна адреса. Адреса для винагород має бути дійсною адресою P-Chain.',
+      'Неправильна адреса. Адреса винагород має бути дійсною адресою P-Chain.',
     notEnoughTokens:
       'Для ролі «{{stakingRole}}» потрібно щонайменше {{minStakeAmt}} TAVRO в P-Chain.',
     delegate: {
@@ -561,7 +561,7 @@ export const uk: TranslationTable = {
     chainNotSupported: 'Мережа {{chain}} не підтримується сайтом {{proposer}}',
     insufficientFunds: 'Недостатньо коштів. Переконайтеся, що на вашому акаунті достатній баланс.',
     accountNotFound: 'Акаунт {{actor}} не знайдено',
-    cantSendToYourself: 'Не можна надіслати токени самому собі',
+    cantSendToYourself: 'Не можна надіслати токени собі',
     keyNotFoundInKeychain: 'Ключ не знайдено у сховищі ключів',
     nothingToUnstake: 'Немає чого виводити зі стейкінгу',
     unableToProcessUnstakeRequest:
@@ -898,9 +898,9 @@ export const uk: TranslationTable = {
     secureWithBiometrics: 'Захист біометрією',
     addMultipleDevices: 'Кілька пристроїв',
     noGasFees: 'Без комісії за газ',
-    usernames: 'Імена користувачів із @',
+    usernames: '@імена користувачів',
     bridgeMajorAssets: 'Мости для основних активів',
-    multipleNetworkBridges: 'Мости між різними мережами',
+    multipleNetworkBridges: 'Мости між мережами',
     decentralizedTrading: 'Децентралізована торгівля',
     allTradesOnChain: 'Усі угоди в блокчейні',
     competitiveTradingFees: 'Вигідні торгові комісії',
@@ -908,7 +908,7 @@ export const uk: TranslationTable = {
     voteForNetworkValidators: 'Голосування за валідаторів мережі',
     earnVariableRewards: 'Змінні винагороди',
     addToLiquidityPools: 'Участь у пулах ліквідності',
-    yieldFarmingRewards: 'Винагороди за дохідний фармінг',
+    yieldFarmingRewards: 'Винагороди за фармінг',
     joinDAOs: 'Участь у DAO',
     voteOnProposals: 'Голосування щодо пропозицій',
     developmentGrants: 'Гранти на розробку',
@@ -930,7 +930,7 @@ export const uk: TranslationTable = {
   no: 'Ні',
   max: 'макс',
   step: 'Крок',
-  of: 'з',
+  of: 'із',
   confirmed: 'підтверджено',
   tryAgain: 'Спробуйте ще раз.',
   correct: 'Правильно!',
