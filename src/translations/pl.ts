@@ -461,7 +461,7 @@ export const pl: TranslationTable = {
     weCantRecover:
       'Nie możemy odzyskać Twojego klucza prywatnego. Jeśli go zgubisz, nic nie będziemy mogli zrobić.',
     phraseOpensMore:
-      'Zachowaj też frazę odzyskiwania: sam klucz prywatny nie daje dostępu do monet we wszystkich sieciach.',
+      'Zachowaj też poniższą frazę odzyskiwania: sam klucz prywatny daje dostęp do monet tylko w niektórych sieciach.',
     otherAccounts:
       'Niektóre konta na tym telefonie mają własną frazę lub klucz. Otwórz każde z nich i też zrób jego kopię zapasową.',
     alertTitle: 'Nigdy nikomu nie podawaj klucza prywatnego.',
@@ -726,7 +726,7 @@ export const pl: TranslationTable = {
     letsOthersSpend:
       'Jeśli to autoryzujesz, inni będą mogli zabrać Twoje monety lub NFT, także później. Do logowania nie jest to potrzebne.',
     buysStorage:
-      'To kupuje pamięć po cenie, której tu nie widać. Możesz przez to stracić całe saldo.',
+      'To kupuje miejsce w blockchainie po cenie, której tu nie widać. Możesz przez to stracić całe saldo.',
     installsProgram: 'To instaluje program na Twoim koncie. Może on zablokować Twoje płatności.',
     provesElsewhere:
       'To potwierdza Twoje konto wobec „{{scope}}”. Autoryzuj tylko wtedy, gdy właśnie się tam logujesz.',
@@ -789,7 +789,7 @@ export const pl: TranslationTable = {
       'Twoje monety opuściły {{source}} i są bezpieczne, ale opłata sieciowa wzrosła. Wróć do portfela, aby dokończyć przeniesienie z nową opłatą.',
     waitingCoins: {
       title: 'Niedokończone przeniesienie',
-      text: 'Monety opuściły jeden łańcuch, ale nie dotarły jeszcze do drugiego. Są bezpieczne. Kontynuuj, aby otrzymać po odliczeniu opłaty:',
+      text: 'Monety opuściły jedną sieć, ale nie dotarły jeszcze do drugiej. Są bezpieczne. Kontynuuj, aby otrzymać po odliczeniu opłaty:',
     },
     switchUnit: 'Przełącz między tokenem a walutą',
     invalidAddress: 'To nie jest prawidłowy adres {{chain}}',
@@ -812,7 +812,7 @@ export const pl: TranslationTable = {
       text: 'Wcześniejsza podobna transakcja została wykonana, więc tej nie wysłano. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać obie.',
     },
     earlierLost: {
-      title: 'Brak wcześniejszej transakcji',
+      title: 'Nie znaleziono wcześniejszej transakcji',
       sentAgain:
         'Sieć nie znała Twojej wcześniejszej transakcji do {{payee}}. Może ona jeszcze dojść do skutku, ale nie może zostać wykonana dwa razy. Tej nie wysłano: spróbuj ponownie za kilka minut.',
       givenUp:
