@@ -31,13 +31,6 @@ test('reports each kind of error in a table', () => {
     'slogan: contains a line break',
     'validators.minTextLength: other numbers than in English',
   ]);
-  expect(checkTable('nl', {})).toContain('screenReader.back: missing');
   expect(checkTable('zhCN', { fee: '手續费' })).toContain('fee: 續 belongs to the other script');
   expect(checkTable('zhTW', { fee: '手續费' })).toContain('fee: 费 belongs to the other script');
-});
-
-test('a table may translate any of the texts that it may leave out', async () => {
-  const { nl } = await import('./nl');
-  expect(checkTable('nl', { ...nl, uptime: 'Beschikbaarheid' })).toEqual([]);
-  expect(checkTable('nl', { ...nl, uptime: ' ' })).toContain('uptime: empty');
 });

@@ -1,9 +1,5 @@
 import { en } from './en';
 import type { LanguageCode } from './languages';
-import { optionalKeys } from './optionalKeys';
-
-/** These tables contain every text, and must stay complete. */
-const completeTables: readonly LanguageCode[] = ['en', 'ar', 'es', 'tr'];
 
 type Group = { readonly [name: string]: string | Group };
 
@@ -49,7 +45,7 @@ export function checkTable(code: LanguageCode, table: Group): string[] {
   for (const [key, original] of english) {
     const text = texts.get(key);
     if (text === undefined) {
-      if (completeTables.includes(code) || !optionalKeys.has(key)) errors.push(`${key}: missing`);
+      errors.push(`${key}: missing`);
       continue;
     }
     if (!text.trim()) errors.push(`${key}: empty`);
