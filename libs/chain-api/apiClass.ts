@@ -16,12 +16,12 @@ import * as staking from './staking';
 import { TransactionApi } from './transactionApi';
 import * as services from './walletServices';
 
-/** URLs that replace those of the constants. Requests wait for a URL that is a promise. */
+/** URLs that replace those of the constants. */
 export interface Endpoints {
   rpcEndpoints?: string[];
   actionsRpcEndpoints?: string[];
   lightEndpoint?: string;
-  hyperionEndpoint?: string | Promise<string>;
+  hyperionEndpoints?: string[];
 }
 
 export type KycStatus = keyof typeof KycStatus;
@@ -43,9 +43,9 @@ export class ApiClass implements ChainClient {
   actionsRpc!: NodeClient;
   api!: TransactionApi;
   requested!: RequestedActions;
-  hyperion?: HistoryIndexer;
   lightApi?: LightApi;
   isInitialized = false;
+  private indexers: string[] = [];
 
   constructor(chainName?: string) {
     if (!chainName) return;
@@ -63,7 +63,7 @@ export class ApiClass implements ChainClient {
     const nodes = nodeList(endpoints.rpcEndpoints) ?? constants.DEFAULT_ENDPOINTS;
     const actionNodes = nodeList(endpoints.actionsRpcEndpoints) ?? constants.ACTIONS_ENDPOINTS;
     const lightApi = endpoints.lightEndpoint || LIGHT_API;
-    const hyperion = endpoints.hyperionEndpoint || HYPERION_URL;
+    const indexers = nodeList(endpoints.hyperionEndpoints) ?? (HYPERION_URL ? [HYPERION_URL] : []);
 
     this.constants = constants;
     this.rpc = new NodeClient(nodes, {
@@ -74,8 +74,14 @@ export class ApiClass implements ChainClient {
     this.api = new TransactionApi(this.rpc);
     this.requested = new RequestedActions(this.rpc);
     if (lightApi) this.lightApi = new LightApi(lightApi, keyAccounts.lightApiChain(CHAIN));
-    if (hyperion) this.hyperion = new HistoryIndexer(hyperion);
+    if (indexers.length > 0) this.indexers = indexers;
     this.isInitialized = true;
+  }
+
+  /** A new client for each read, so that each chooses the indexer that is the fastest one at that time. */
+  get hyperion(): HistoryIndexer | undefined {
+    const [first, ...others] = this.indexers;
+    return first ? new HistoryIndexer([first, ...others]) : undefined;
   }
 
   http = http;

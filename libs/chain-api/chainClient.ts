@@ -18,8 +18,8 @@ export interface ChainClient {
   api: TransactionApi;
   /** Decodes actions that the wallet has not created itself, with ABIs from the nodes. */
   requested: RequestedActions;
-  /** The history indexer, which some networks do not have. */
-  hyperion?: HistoryIndexer;
+  /** The history indexers, which some networks do not have. Each read must get this member only once. */
+  readonly hyperion?: HistoryIndexer;
   /** A service for balances and keys, which some networks do not have. */
   lightApi?: LightApi;
   get: typeof get;

@@ -1,5 +1,7 @@
 import { isObject } from '@libs/http/isObject';
 import Big from 'big.js';
+import { markAsFailed } from './failedNodes';
+import { findFastestIndexer, isUpToDate } from './fastestIndexer';
 import { parseJson, request } from './request';
 import { RpcError } from './rpcError';
 import { urlBuilder } from './urlBuilder';
@@ -38,16 +40,35 @@ const quoteAmounts = (json: string): string =>
     (_, name, amount) => `${name}"${amount.includes('e') ? new Big(amount).toFixed() : amount}"`,
   );
 
-/** A client of a history indexer (Hyperion). Requests wait until its URL is known. */
+/**
+ * A client of a network's history indexers (Hyperion). Its first request chooses one of them, and all others go to the
+ * same one: a list with parts from two indexers could lack rows, or repeat them.
+ */
 export class HistoryIndexer {
-  constructor(private readonly url: string | Promise<string>) {}
+  private fastest?: ReturnType<typeof findFastestIndexer>;
+
+  constructor(private readonly urls: readonly [string, ...string[]]) {}
+
+  private findFastest() {
+    this.fastest ??= findFastestIndexer(this.urls);
+    return this.fastest;
+  }
+
+  /** Returns whether the newest actions are missing, because no indexer is up to date. */
+  isOutdated = async (): Promise<boolean> => !isUpToDate(await this.findFastest());
 
   /** Calls the indexer's API. */
   async get<T>(path: string, query: IndexerQuery): Promise<T | undefined> {
-    const response = await request(urlBuilder((await this.url) + path, undefined, query));
-    const json = parseJson(quoteAmounts(response.text));
-    if (!response.ok) throw new RpcError(json);
-    return json as T | undefined;
+    const url = this.urls.length > 1 ? (await this.findFastest()).url : this.urls[0];
+    try {
+      const response = await request(urlBuilder(url + path, undefined, query));
+      const json = parseJson(quoteAmounts(response.text));
+      if (!response.ok) throw new RpcError(json);
+      return json as T | undefined;
+    } catch (error) {
+      markAsFailed(url);
+      throw error;
+    }
   }
 
   get_actions = (account: string, query: IndexerQuery) =>

@@ -6,7 +6,8 @@ export interface NorvixSettings {
   transactionNodes: string[];
   /** The nodes in the configuration of the bridge. */
   bridgeNodes: string[];
-  hyperion: string;
+  /** The history indexers, of which the app uses the fastest that is in step with the chain. */
+  hyperion: string[];
   lightApi: string;
   dexApi: string;
   atomicAssets: string;

@@ -36,6 +36,8 @@ export interface NetworkConstants {
   /** History services in order of preference. */
   HISTORY_TYPES: HistoryType[];
   HYPERION_URL?: string;
+  /** The history indexers from which the app chooses. `HYPERION_URL` is the first of them. */
+  HYPERION_ENDPOINTS?: string[];
   LIGHT_API?: string;
   DEX_URL?: string;
   ATOMICASSETS_API?: string;
@@ -127,7 +129,8 @@ function norvix(
     CORE_SYMBOL: 'NVX',
     CORE_PRECISION: 4,
     KEY_PREFIX: 'EOS',
-    HYPERION_URL: services.hyperion,
+    HYPERION_URL: services.hyperion[0],
+    HYPERION_ENDPOINTS: services.hyperion,
     LIGHT_API: services.lightApi,
     DEX_URL: services.dexApi,
     ATOMICASSETS_API: services.atomicAssets,

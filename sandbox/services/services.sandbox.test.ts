@@ -6,7 +6,8 @@ import type { BridgeRecords } from './bridge/records';
 import type { Mail } from './identity/outbox';
 
 const settings = globalThis.walletPage?.settings as WalletSettings;
-const { nodes, identity, hyperion, lightApi } = settings.norvix.norvix;
+const { nodes, identity, lightApi } = settings.norvix.norvix;
+const [hyperion = ''] = settings.norvix.norvix.hyperion;
 const wrapServer = `${settings.explorerApi}/norvix-wrap-public2`;
 const control = new SandboxControl(new URL(identity).origin);
 const { chain } = new APIClient({ url: nodes[0] as string, fetch }).v1;

@@ -146,7 +146,9 @@ test('a Norvix payment is in the history before the name of its recipient is kno
   await accountInfoService.initialize(names, 'norvix');
   const data = { from: 'alice', to: 'bruno', amount: '1', symbol: 'NVX' };
   const trace = { act: { data }, '@timestamp': '2026-03-01T12:00:00.500', trx_id: 'ab12' };
-  const account = { getActionsFromHyperion: async () => [{ action_trace: trace }] };
+  const account = {
+    getActionsFromHyperion: async () => ({ actions: [{ action_trace: trace }], isOutdated: false }),
+  };
   const { dispatch, getState } = start('NORVIX', { account }, { actor: 'alice' });
   const load = dispatch(getTransfersInfo('NVX', 'eosio.token'));
   const history = () => getState().assetsTransfers['NVX_eosio.token'];
@@ -155,6 +157,33 @@ test('a Norvix payment is in the history before the name of its recipient is kno
   respond({ name: 'Bruno Keller' });
   await load;
   expect(history()?.list).toMatchObject([{ to: 'bruno', name: 'Bruno Keller' }]);
+});
+
+test('an outdated history counts as a failed load, and replaces only an older one', async () => {
+  selectNetwork('norvix');
+  const getActionsFromHyperion = vi.fn();
+  const { dispatch, getState } = start(
+    'NORVIX',
+    { account: { getActionsFromHyperion } },
+    { actor: 'alice' },
+  );
+  const load = async (minute: number, isOutdated: boolean) => {
+    const data = { from: 'alice', to: 'bruno', amount: '1', symbol: 'NVX' };
+    const trace = {
+      act: { data },
+      '@timestamp': `2026-03-01T12:0${minute}:00`,
+      trx_id: `${minute}`,
+    };
+    getActionsFromHyperion.mockResolvedValue({ actions: [{ action_trace: trace }], isOutdated });
+    await dispatch(getTransfersInfo('NVX', 'eosio.token', undefined, minute > 2));
+    const { list, lastStatus } = getState().assetsTransfers['NVX_eosio.token'] ?? {};
+    return [list?.[0]?.transactionId, lastStatus];
+  };
+  expect(await load(2, true)).toEqual(['2', 'error']);
+  expect(await load(5, false)).toEqual(['5', 'success']);
+  expect(await load(4, true)).toEqual(['5', 'error']);
+  expect(await load(6, true)).toEqual(['6', 'error']);
+  expect(await load(5, false)).toEqual(['5', 'success']);
 });
 
 test('after a failed first load of NFTs, a successful update ends the failure for good', async () => {

@@ -13,6 +13,13 @@ export interface NorvixAction {
   };
 }
 
+export interface NorvixHistory {
+  /** The newest ones, and then older ones that the account has sent. */
+  actions: NorvixAction[];
+  /** Whether the newest actions are missing, because no indexer is up to date. */
+  isOutdated: boolean;
+}
+
 /** A row of a Norvix or EVM history. Members that the source does not know are absent. */
 export interface TransferRecord {
   from?: string;

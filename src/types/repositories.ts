@@ -44,7 +44,7 @@ import type {
   WithdrawalFee,
 } from './assets';
 import type { ETokenType } from './enums';
-import type { NorvixAction, TavroHistoryTx, TransferRecord } from './history';
+import type { NorvixHistory, TavroHistoryTx, TransferRecord } from './history';
 import type { ENVXTavroKeyDerivation } from './keyDerivation';
 import type {
   NftAccountSummary,
@@ -163,7 +163,7 @@ export interface NorvixAccountRepository extends AccountRepositoryBase {
     symbol: string,
     contract: string,
     action: string,
-  ): Promise<NorvixAction[] | ServiceError>;
+  ): Promise<NorvixHistory | ServiceError>;
   fetchCredentials(actor: string): Promise<CredentialRow[]>;
   /** Checks that this device can sign with the key, and throws if it cannot. */
   authenticateDevice(auth: AuthRecord, selectedWaKey: WaKeyRecord): Promise<boolean>;

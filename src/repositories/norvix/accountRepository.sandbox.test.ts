@@ -1,3 +1,4 @@
+import { forgetFailedNodes } from '@libs/chain-api/failedNodes';
 import { MemorySigner } from '@libs/chain-api/memorySigner';
 import { beforeAll, beforeEach, describe, expect, test } from 'vitest';
 import { MAX_PUBLIC_NAME_LENGTH } from '@/services/accounts/accountNames';
@@ -110,12 +111,16 @@ test('changes only the given parts of a profile, and removes emoji from the name
 });
 
 describe('history', () => {
-  const payments = () => account.getActionsFromHyperion('alice', 'XUSDC', 'xtokens', 'transfer');
+  const read = () => account.getActionsFromHyperion('alice', 'XUSDC', 'xtokens', 'transfer');
+  const payments = async (reading = read()) => {
+    const history = await reading;
+    if ('error' in history) throw new Error(history.error);
+    return history.actions;
+  };
 
   test('contains the newest payments with one token, with all digits', async () => {
     await control.run('norvix.transfer', 'norvix', 'eosio', 'alice', '90071992.547409 XUSDC');
     const rows = await payments();
-    if ('error' in rows) throw new Error(rows.error);
     const symbols = rows.map(({ action_trace }) => action_trace.act.data.symbol);
     expect(new Set(symbols)).toEqual(new Set(['XUSDC']));
     expect(rows[0]?.action_trace).toMatchObject({
@@ -136,8 +141,9 @@ describe('history', () => {
     for (let i = 0; i < 18; i++) {
       await control.run('norvix.transfer', 'norvix', 'eosio', 'alice', '0.0001 NVX');
     }
-    const rows = await account.getActionsFromHyperion('alice', 'NVX', 'eosio.token', 'transfer');
-    if ('error' in rows) throw new Error(rows.error);
+    const rows = await payments(
+      account.getActionsFromHyperion('alice', 'NVX', 'eosio.token', 'transfer'),
+    );
     expect(rows.map(({ action_trace }) => action_trace.act.data.memo)).toContain('own');
   });
 
@@ -157,18 +163,77 @@ describe('history', () => {
       { ...transfer('undated', { from: 'bruno', to: 'alice' }), '@timestamp': 'soon' },
     ];
     const serve = (rows: unknown[]) =>
-      control.fault('norvix/hyperion*', { body: JSON.stringify({ actions: rows }) });
-    await payments(); // Now an indexer has been chosen.
+      control.fault('norvix/hyperion*', {
+        body: JSON.stringify({ actions: rows }),
+        path: '/v2/history',
+      });
     await serve([...unreadable, ...actions]);
     expect(await payments()).toMatchObject([{ trx_id: 'silent' }]);
     // This is an error, and not "No transactions found".
     await serve(unreadable);
-    expect(await payments()).toEqual({ error: expect.stringContaining('cannot be read') });
+    await expect(payments()).rejects.toThrow('cannot be read');
+  });
+
+  const nodeBehind = [{ head_block_num: 9, time_offset: 300_000 }, { last_indexed_block: 9 }];
+  const healthOf = (parts: object[]) => ({
+    path: '/v2/health',
+    body: JSON.stringify({ health: parts.map((service_data) => ({ service_data })) }),
+  });
+  const lag = (blocksBehind: number) => ({ blocksBehind, queryTime: 1 });
+  const noHealth = { path: '/v2/health', status: 404 };
+
+  test.each<[string, (object | null)[], { from: string; isOutdated: boolean }]>([
+    ['the first is minutes behind', [lag(600), null], { from: 'hyperion2', isOutdated: false }],
+    ['the second is minutes behind', [null, lag(600)], { from: 'hyperion', isOutdated: false }],
+    [
+      'the node of the first is behind',
+      [healthOf(nodeBehind), null],
+      { from: 'hyperion2', isOutdated: false },
+    ],
+    ['the first hangs', [{ hang: true }, null], { from: 'hyperion2', isOutdated: false }],
+    ['the first is slow', [{ delay: 400 }, null], { from: 'hyperion2', isOutdated: false }],
+    ['both are behind', [lag(5000), lag(600)], { from: 'hyperion2', isOutdated: true }],
+    [
+      'one is down and the other behind',
+      [{ status: 502 }, lag(600)],
+      { from: 'hyperion2', isOutdated: true },
+    ],
+    ['neither reports its state', [noHealth, noHealth], { from: 'hyperion', isOutdated: true }],
+  ])(
+    'comes from one indexer, if possible from one that is up to date: %s',
+    async (_, states, { from, isOutdated }) => {
+      forgetFailedNodes();
+      for (const [i, state] of states.entries()) {
+        const name = `norvix/hyperion${i ? '2' : ''}`;
+        if (state && 'blocksBehind' in state) await control.run('indexer.set', name, state);
+        else await control.fault(name, state);
+      }
+      await control.run('norvix.transfer', 'norvix', 'alice', 'bruno', '7.654321 XUSDC');
+      await control.takeRequests();
+      const start = Date.now();
+      const history = await read();
+      expect(Date.now() - start).toBeLessThan(2000);
+      expect(history).toMatchObject({ isOutdated });
+      const [newest] = await payments(Promise.resolve(history));
+      const isBehind = isOutdated && !states.includes(noHealth);
+      expect(newest?.action_trace.act.data.amount === '7.654321').toBe(!isBehind);
+      const requests = await control.takeRequests();
+      const sources = requests.filter(({ path }) => path.includes('get_actions'));
+      expect(sources.map(({ service }) => service)).toEqual(Array(2).fill(`norvix/${from}`));
+    },
+  );
+
+  test('comes from another indexer after one has failed', async () => {
+    forgetFailedNodes();
+    await control.fault('norvix/hyperion2', { delay: 300, path: '/v2/health' });
+    await control.fault('norvix/hyperion', { status: 500, path: '/v2/history' });
+    await expect(payments()).rejects.toThrow();
+    expect(await payments()).not.toHaveLength(0);
   });
 
   test.each(failures)('is an error response after %s', async (_, fault) => {
     await control.fault('norvix/hyperion*', fault);
-    expect(await payments()).toMatchObject({ error: expect.any(String) });
+    expect(await read()).toMatchObject({ error: expect.any(String) });
   });
 });
 

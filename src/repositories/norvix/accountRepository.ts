@@ -1,4 +1,5 @@
 import { readAccount } from '@libs/chain-api/accounts';
+import { getActionsFromHyperion } from '@libs/chain-api/actions';
 import type { HistoryAction } from '@libs/chain-api/historyTransforms';
 import { encodeName } from '@libs/chain-api/names';
 import { isRefusedByChain } from '@libs/chain-api/nodeClient';
@@ -25,7 +26,7 @@ import type {
 } from '@/types/accounts';
 import { EOSIO_NORVIX } from '@/types/chains';
 import { EPermissions, WA_CONTRACT } from '@/types/contractNames';
-import type { NorvixAction } from '@/types/history';
+import type { NorvixAction, NorvixHistory } from '@/types/history';
 import type { KeyPairStrings, NorvixAccountRepository, TransactResult } from '@/types/repositories';
 import { ETransactionActionTypes, MAX_TXS_LIMIT } from '../constants';
 import { responseIsError, toServiceError } from '../webServices/serviceError';
@@ -155,7 +156,9 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     symbol: string,
     contract: string,
     action: string,
-  ): Promise<NorvixAction[] | ServiceError> {
+  ): Promise<NorvixHistory | ServiceError> {
+    const { hyperion } = this.chainClient;
+    const client = { ...this.chainClient, hyperion };
     const readTransfers = async (restriction: Record<string, string> = {}) => {
       const token = { 'act.account': contract, 'act.name': action, 'transfer.symbol': symbol };
       const filter = {
@@ -163,7 +166,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
         hyperionQuery: (_: string, query: Record<string, unknown>) =>
           Object.assign(query, token, restriction),
       };
-      const { actions } = await this.chainClient.getActionsFromHyperion(actor, {
+      const { actions } = await getActionsFromHyperion(client, actor, {
         limit: MAX_TXS_LIMIT,
         sort: 'desc',
         skip: 0,
@@ -173,14 +176,15 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       return transfers.filter((transfer) => involves(transfer, actor));
     };
     try {
-      // The account's own payments are also read separately. Otherwise anybody could push them off the page with tiny
-      // transfers: a payee, for example, to be paid again.
-      const [newest, own] = await Promise.all([
+      // The account's own payments are also read separately, because anybody can fill the newest page with tiny ones.
+      const [newest, own, isOutdated = false] = await Promise.all([
         readTransfers(),
         readTransfers({ 'transfer.from': actor }),
+        hyperion?.isOutdated(),
       ]);
       const listed = new Set(newest.map(idOf));
-      return [...newest, ...own.filter((transfer) => !listed.has(idOf(transfer)))];
+      const olderOwn = own.filter((transfer) => !listed.has(idOf(transfer)));
+      return { actions: [...newest, ...olderOwn], isOutdated };
     } catch (error) {
       debug.error('Error fetching actions', error);
       return toServiceError(error);
@@ -315,10 +319,7 @@ function isTransfer(action: HistoryAction): action is HistoryAction & NorvixActi
   );
 }
 
-/**
- * One transaction can contain several transfers: a payee's contract can answer a payment with tiny ones, and a site can
- * request two payments at once.
- */
+/** One transaction can contain several transfers. */
 const idOf = ({ trx_id, action_trace: { act } }: HistoryAction) =>
   `${trx_id} ${JSON.stringify(act.data)}`;
 

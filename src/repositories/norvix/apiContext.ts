@@ -15,8 +15,8 @@ const logError = (error: unknown): undefined => {
 };
 
 /**
- * Creates the context without waiting for a service. It uses only services of the settings: the author of the public
- * document that lists others could invent payments in the history, for example to a seller.
+ * Creates the context without waiting for a service. It uses only services of the settings, because a public list of
+ * others could name false ones.
  */
 export async function createApiContext(
   chainName: string = appService.wallet.chainName,
@@ -28,7 +28,7 @@ export async function createApiContext(
   ownConstants.initialize(chainName);
 
   const apiClient = new ApiClass();
-  apiClient.initialize(ownConstants);
+  apiClient.initialize(ownConstants, { hyperionEndpoints: ownConstants.HYPERION_ENDPOINTS });
   await appService.wallet.initialize(apiClient);
 
   await keychainAccessService.initialize().catch(logError);

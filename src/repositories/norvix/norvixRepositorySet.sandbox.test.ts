@@ -60,14 +60,12 @@ test('does not wait for a service that does not respond', async () => {
   expect(await apiClient.getEosBalance('alice')).toMatch(/ NVX$/);
 });
 
-test('a public document cannot name a false indexer, even if that of the settings is away or behind', async () => {
-  await control.fault('norvix/hyperion', { status: 502, times: 1 });
-  await control.run('indexer.set', 'norvix/hyperion', { blocksBehind: 5000 });
+test('a public document cannot name a false indexer, even if those of the settings are away', async () => {
+  await control.fault('norvix/hyperion*', { status: 502 });
   const { apiClient } = await createApiContext();
   await expect(apiClient.getActionsFromHyperion('alice', { limit: 1 })).rejects.toThrow();
-  await apiClient.getActionsFromHyperion('alice', { limit: 1 });
   const asked = (await control.requests()).map(({ service }) => service);
-  expect(asked).toEqual(['norvix/hyperion', 'norvix/hyperion']);
+  expect(new Set(asked)).toEqual(new Set(['norvix/hyperion', 'norvix/hyperion2']));
 });
 
 test('passes the provider of a browser wallet to `transaction` but not to `charts`, and reports no pending transaction', async () => {

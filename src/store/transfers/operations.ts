@@ -59,13 +59,19 @@ export const getTransfersInfo =
       isCurrent,
       setStatus: (status) => dispatch(setStatus({ ...asset, status })),
       read: () => readTransfers(repositories, asset, auth.actor),
-      store: (transfers) => {
+      store: ({ transfers, isOutdated = false }) => {
+        const id = generateStoreTokenID(symbol, contract, chain);
+        const known = getState().assetsTransfers[id]?.list;
         // A history never becomes empty again, but an explorer that is down may return an empty one.
-        const known = getState().assetsTransfers[generateStoreTokenID(symbol, contract, chain)];
-        const isPlausible = transfers.length > 0 || !known?.list;
-        if (!isPlausible) return;
-        const rows = transfers.slice(0, MAX_ROWS);
-        dispatch(setAssetsTransfersActionCreator({ ...asset, transfers: rows }));
+        const isPlausible = isOutdated
+          ? newestTime(transfers) > newestTime(known)
+          : transfers.length > 0 || !known;
+        if (isPlausible) {
+          const rows = transfers.slice(0, MAX_ROWS);
+          dispatch(setAssetsTransfersActionCreator({ ...asset, transfers: rows }));
+        }
+        // As after any failed load, the page shows that its rows are outdated.
+        if (isOutdated) throw new Error('The newest transfers are missing');
       },
       failure: 'Error fetching transfers',
     });
@@ -100,18 +106,28 @@ const otherAccount = (
   actor: string,
 ): string => (from === actor ? to : from);
 
+interface History {
+  transfers: TransferRecord[] | TavroTransfer[];
+  isOutdated?: boolean;
+}
+
+/** Returns the time of the first row, which is the newest. */
+const newestTime = ([newest]: History['transfers'] = []): number => newest?.timestamp ?? 0;
+
 async function readTransfers(
   repositories: RepositorySet,
   asset: AssetId,
   actor = '',
-): Promise<TransferRecord[] | TavroTransfer[]> {
+): Promise<History> {
   switch (repositories.family) {
     case EBlockchains.NORVIX:
       return readNorvixTransfers(repositories, asset, actor);
     case EBlockchains.TAVRO:
-      return readTavroTransfers(repositories, asset);
+      return { transfers: await readTavroTransfers(repositories, asset) };
     case EBlockchains.EVM:
-      return repositories.account.getTransactions(asset.symbol, asset.contract);
+      return {
+        transfers: await repositories.account.getTransactions(asset.symbol, asset.contract),
+      };
   }
 }
 
@@ -120,14 +136,15 @@ async function readNorvixTransfers(
   { account }: RepositoriesNorvix,
   { symbol, contract = '' }: AssetId,
   actor: string,
-): Promise<TransferRecord[]> {
+): Promise<History> {
   const { Transfer } = EActionTypesFromHyperion;
-  const actions = await account.getActionsFromHyperion(actor, symbol, contract, Transfer);
-  if (responseIsError(actions)) throw new Error(actions.error);
-  return actions.map((action) => {
+  const history = await account.getActionsFromHyperion(actor, symbol, contract, Transfer);
+  if (responseIsError(history)) throw new Error(history.error);
+  const transfers = history.actions.map((action) => {
     const other = otherAccount(action.action_trace.act.data, actor);
     return processNorvixTransactions(action, accountInfoService.getCachedInfo(other));
   });
+  return { transfers, isOutdated: history.isOutdated };
 }
 
 const MOVES: readonly string[] = [PChainTransactionType.EXPORT_TX, PChainTransactionType.IMPORT_TX];
@@ -135,8 +152,8 @@ const MOVES: readonly string[] = [PChainTransactionType.EXPORT_TX, PChainTransac
 /** How many of the newest transactions are listed, and how many older ones that the wallet has made itself. */
 const LISTED_TRANSACTIONS = 20;
 /**
- * Anybody can fill the newest page with tiny payments: a payee, for example, to hide a payment and be paid again.
- * The wallet's own transactions are therefore looked for among this many.
+ * Anybody can fill the newest page with tiny payments, so the wallet's own transactions are looked for among this
+ * many.
  */
 const SEARCHED_TRANSACTIONS = 200;
 

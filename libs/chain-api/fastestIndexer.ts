@@ -1,0 +1,56 @@
+import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
+import { askSeveral } from './askSeveral';
+import { markAsFailed } from './failedNodes';
+
+/** A history indexer, and by how many milliseconds it is behind the chain. */
+interface IndexerState {
+  url: string;
+  delay: number;
+}
+
+/** An indexer's report about its parts, each of which has different fields. */
+interface HealthReport {
+  health?: {
+    service_data?: {
+      head_block_num?: number;
+      /** The age of the node's newest block in milliseconds. The indexer's own node can be behind, too. */
+      time_offset?: number;
+      last_indexed_block?: number;
+    };
+  }[];
+}
+
+const TIMEOUT_MS = 3000;
+const BLOCK_INTERVAL_MS = 500;
+
+/** An indexer that is up to date is a few seconds behind the chain. */
+const MAX_DELAY_MS = 30_000;
+
+export const isUpToDate = ({ delay }: IndexerState): boolean => delay <= MAX_DELAY_MS;
+
+async function readState(url: string): Promise<IndexerState | undefined> {
+  try {
+    const { text } = await fetchWithTimeout(`${url}/v2/health`, { timeout: TIMEOUT_MS });
+    const { health = [] }: HealthReport = JSON.parse(text);
+    const parts = health.map(({ service_data }) => service_data);
+    const node = parts.find((part) => part?.head_block_num);
+    const lastBlock = parts.find((part) => part?.last_indexed_block)?.last_indexed_block;
+    if (!node?.head_block_num || !lastBlock) throw new Error('The report lacks the newest blocks');
+    const blocksBehind = node.head_block_num - lastBlock;
+    return { url, delay: blocksBehind * BLOCK_INTERVAL_MS + (node.time_offset ?? 0) };
+  } catch (error) {
+    debug.log(`${url} does not report its state`, error);
+    markAsFailed(url);
+    return undefined;
+  }
+}
+
+/**
+ * Returns the indexer that is the first to report that it is up to date. If none is, it returns the one that is least
+ * behind, or the first of the list if none responds.
+ */
+export async function findFastestIndexer(urls: readonly string[]): Promise<IndexerState> {
+  const states = await askSeveral(urls, readState, (found) => found.some(isUpToDate));
+  const [best] = states.sort((a, b) => a.delay - b.delay);
+  return best ?? { url: urls[0] ?? '', delay: Number.POSITIVE_INFINITY };
+}
