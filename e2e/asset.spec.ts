@@ -73,8 +73,12 @@ test('the history shows payments, and keeps them while the indexer is down', asy
   await expectToOpen(page.getByText('View full history on explorer'), /\/account\/alice$/);
 
   // After a restart the history comes from the device's storage.
-  errors.expect(/503|Error fetching/);
-  await sandbox.fault('norvix/hyperion*', { status: 503 });
+  errors.expect(/Error fetching transfers/);
+  const setDelay = async (blocksBehind: number) => {
+    for (const name of ['norvix/hyperion', 'norvix/hyperion2'])
+      await sandbox.run('indexer.set', name, { blocksBehind, queryTime: 5 });
+  };
+  await setDelay(600);
   await stopTimedRefreshes(page);
   await page.reload();
   await enterPin(page);
@@ -83,7 +87,7 @@ test('the history shows payments, and keeps them while the indexer is down', asy
   await expect(notice).toBeVisible();
   await expect.poll(shown).toEqual(newest);
   await look('asset history outdated');
-  await sandbox.fault('norvix/hyperion*', null);
+  await setDelay(0);
   await notice.getByText('Refresh').click();
   await expect(notice).toBeHidden();
 

@@ -20,7 +20,7 @@ function missingFields(example, settings, parent = '') {
 
 /**
  * Reads the settings of a build from settings/<name>.json, where WALLET_SETTINGS gives the name.
- * Throws an error with the names of the fields that the file lacks, compared with settings/example.json.
+ * Throws an error with the names of the fields that are missing, or have another type than in settings/example.json.
  * @returns {{ name: string, file: string, settings: WalletSettings }}
  */
 function chosenSettings(name = process.env.WALLET_SETTINGS || 'sandbox') {
@@ -30,7 +30,7 @@ function chosenSettings(name = process.env.WALLET_SETTINGS || 'sandbox') {
   const missing = missingFields(read('example'), settings);
   if (missing.length > 0) {
     throw new Error(
-      `settings/${name}.json lacks ${missing.join(', ')} (see settings/example.json)`,
+      `settings/${name}.json must have these fields, of the same type as in settings/example.json: ${missing.join(', ')}`,
     );
   }
   return { name, file: fileOf(name), settings };

@@ -191,7 +191,11 @@ describe('history', () => {
       { from: 'hyperion2', isOutdated: false },
     ],
     ['the first hangs', [{ hang: true }, null], { from: 'hyperion2', isOutdated: false }],
-    ['the first is slow', [{ delay: 400 }, null], { from: 'hyperion2', isOutdated: false }],
+    [
+      'the first is slow once',
+      [{ delay: 500, times: 1 }, { delay: 100 }],
+      { from: 'hyperion2', isOutdated: false },
+    ],
     ['both are behind', [lag(5000), lag(600)], { from: 'hyperion2', isOutdated: true }],
     [
       'one is down and the other behind',
