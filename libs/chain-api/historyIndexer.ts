@@ -31,8 +31,7 @@ const TOKENS_PER_PAGE = 100;
 
 /**
  * Turns the amounts in a response into strings. The indexer writes them as numbers with up to 19 digits, and
- * parsing such a number would lose some of them. An exponent of more than two digits is no amount, and would fill
- * the memory with zeros.
+ * parsing such a number would lose some of them. An exponent of more than two digits is no amount.
  */
 const quoteAmounts = (json: string): string =>
   json.replace(

@@ -3,8 +3,8 @@ import { useEvent } from './useEvent';
 
 /**
  * Returns a function that runs the handler of the latest render, after React has rendered what happened before. A busy
- * phone hands over typed characters and the press of a button in one batch, between which React does not render. React Native
- * counts typing as urgent, so React renders it in a microtask of its own, before this one.
+ * phone hands over typed characters and the press of a button in one batch. React renders typing in a microtask of its
+ * own, before this one.
  */
 export function useAfterRender(handler: () => void): () => void {
   const run = useEvent(handler);

@@ -133,8 +133,7 @@ export function usePayment({ hasUnconfirmedNotice = false } = {}) {
  */
 export function describeEarlierPayment(error: unknown, withName = (text: string) => text) {
   if (error instanceof PaidEarlierError) {
-    // Without the amount and the time, people could think of a test payment, or of the last one to somebody whom they pay
-    // regularly, and make this one twice.
+    // The amount and the time tell this payment from others to the same recipient.
     const madeAt = error.madeAt && time(error.madeAt).format(DETAIL_DATE);
     const earlier = [error.summary, madeAt].filter(Boolean).join('\n');
     const text = `${earlier}\n\n${withName(translate('send.paidEarlier.text'))}`.trim();

@@ -45,8 +45,8 @@ const ITEM_KEY = `persist:${rootPersistConfig.key}`;
 /** One write saves all changes within this time. */
 const SAVE_DELAY_MS = 200;
 /**
- * A longer record of the account on the chain is not saved, but loaded again, and so is one with a wrong shape. It
- * comes from a node, which could lie, and the accounts must not be lost with it: the user would be logged out.
+ * A longer record of the account on the chain is not saved, but loaded again, and so is one with a wrong shape: if it
+ * could not be restored, the user would be logged out.
  */
 const MAX_CHAIN_LENGTH = 100_000;
 /** Removes from some slices what must not be saved, above all secrets. */

@@ -37,10 +37,7 @@ export function deserializeSlice({ value, pictures }: SavedSlice): unknown {
   });
 }
 
-/**
- * The app's own values have fewer levels. A node can nest thousands of lists in each other, and what lies deeper is left
- * out: it would exceed the stack, and nothing could be saved any more.
- */
+/** The app's own values have fewer levels. What lies deeper is left out, because it could exceed the stack. */
 const MAX_LEVELS = 30;
 
 function mapLeaves(value: unknown, change: (leaf: unknown) => unknown, level = 1): unknown {

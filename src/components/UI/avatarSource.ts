@@ -4,10 +4,7 @@ import { anyURLRegex, whitespaceLineBreaksRegex } from '@/types/patterns';
 import { readImageSize } from './imageSize';
 import { buildCDNUrl, defaultUserAvatar, type ImageSource, imageAt } from './imageSource';
 
-/**
- * The most pixels that an avatar may be wide or high. Strangers choose their avatars, and a file of a few
- * kilobytes can contain so many pixels that they freeze the app or end it.
- */
+/** The most pixels that an avatar may be wide or high. Even a small file can contain too many for the memory. */
 const MAX_AVATAR_SIDE = 1024;
 
 /** The width in pixels at which the images of sites are loaded. */
@@ -37,8 +34,8 @@ const readAvatar = lruMemoize(
 );
 
 /**
- * Returns the image of an account's stored avatar, or the default image. Avatars that are URLs are not loaded: a
- * stranger could choose a drawing (SVG) that takes minutes to render.
+ * Returns the image of an account's stored avatar, or the default image. Avatars that are URLs are not loaded, because
+ * a drawing (SVG) can take minutes to render.
  */
 export const getAvatarSource = (avatar?: string | null): ImageSource =>
   avatar ? readAvatar(avatar) : defaultUserAvatar;

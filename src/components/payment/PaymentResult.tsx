@@ -37,8 +37,7 @@ export function PaymentResult({
   testID,
   titleTestID,
 }: Props) {
-  // The buttons lie where the one that pays was. Somebody who presses that one again while the payment runs would
-  // close the result unread, and might pay a second time.
+  // The buttons lie where the one that pays was, and a second press on that one must not close the result unread.
   const isTouchable = useIsTouchable();
   const leave = useEvent(() => {
     if (isTouchable) onLeave();

@@ -50,10 +50,7 @@ const withCleanName = (profile: AccountProfile): AccountProfile => ({
 const isUnreadable = (error: unknown): boolean =>
   error instanceof RpcError && error.json === 'Error';
 
-/**
- * Drops the texts of a service. The sign-up would show them to a user who has just received a recovery phrase, and they
- * could ask for it in the wallet's name.
- */
+/** Drops the texts of a service, because the sign-up would show them as the wallet's own. */
 const withKnownCode = ({ error }: ServiceError): ServiceError => ({
   error: ERROR_MESSAGES[error] ? error : EErrorCodes.SomethingWentWrong,
 });
@@ -86,8 +83,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       const texts = keys
         .map((text) => PublicKey.from(text))
         .flatMap((key) => (key.type === 'K1' ? [`${key}`, key.toLegacyString()] : `${key}`));
-      // A lying node can name any number of other keys, and phones need a moment to decode each. It could also prevent
-      // every log-in with a row that cannot be read.
+      // Rows with other keys are not decoded, since phones need a moment for each.
       return readRows(accounts, (row) =>
         texts.includes(row.authorizing_key ?? '') && encodeName(row.account_name) !== '0'
           ? row
@@ -221,7 +217,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       const { termsOfService, privacyPolicy = true } = status;
       return termsOfService === true && privacyPolicy === true;
     } catch (error) {
-      // The text is shown at the start. That of the service could ask for the recovery phrase in the wallet's name.
+      // The text is shown at the start, where that of the service would seem to be the wallet's own.
       const text = isUnreadable(error)
         ? `Unable to process the response from the server ${context}`
         : `An unexpected error occurred ${context}`;

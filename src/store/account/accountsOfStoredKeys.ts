@@ -19,8 +19,8 @@ import type { StoreOperation } from '../state';
 import { addAccountAuthsActionCreator, setAccountAuthListActionCreator } from './actions';
 
 /**
- * Lists the accounts in which the keys are "active" or "owner", in the order of the nodes: strangers can create more
- * accounts for the user's key, and a switch of the network opens the first one. For a key that has neither permission
+ * Lists the accounts in which the keys are "active" or "owner", in the order of the nodes, because a switch of the
+ * network opens the first one. For a key that has neither permission
  * in any account, the first account with another permission is listed. The rows can contain duplicates.
  */
 export async function buildAuthsFromAccounts(rows: AuthorizerEntry[] = []): Promise<AuthRecord[]> {

@@ -63,8 +63,8 @@ const getNorvixAccountsForPbKey =
   };
 
 /**
- * Strangers can create any number of accounts for a key, with images of any size. So only the first accounts
- * get their names and images, and the log-in does not wait for these for long.
+ * Only the first accounts get their names and images, and the log-in does not wait for these for long: anybody can
+ * create accounts for a key, with large images.
  */
 const MAX_PROFILES = 20;
 
@@ -75,8 +75,7 @@ async function findAuths(
   const rows = await account.getAccountsByAuthorizers([publicKey]);
   // If the nodes know no account of the key, the index service could only invent one.
   const found = rows ? await authsOfRows(rows) : await findAuthsByName(account, publicKey);
-  // Without rows perhaps only one node responds. It could deny the user's own account, so that the log-in would open
-  // one that a stranger has made for the key.
+  // Without rows perhaps only one node responds, and one alone must not deny the user's own account.
   if (!rows && (found.length === 0 || found.includes(null))) throw new NoResponseError();
   const auths = found.filter((auth) => auth !== null);
   const profiles = new Map<string, AccountProfile | undefined>();

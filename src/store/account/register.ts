@@ -73,8 +73,8 @@ export const findNameOwner =
         )
       );
     };
-    // Both permissions count, since somebody else's key in one of them can take over the account. The service could
-    // also have added a third permission, which lets it transfer the money later.
+    // The account must have only these two permissions, and only the user's key in both: any other key could move the
+    // money.
     const isOwn =
       account.permissions.length === 2 &&
       belongsOnlyTo(data.ownerPublicKey, EPermissions.owner) &&
@@ -99,9 +99,8 @@ const waitForNameOwner =
   };
 
 /**
- * Registers an account. Resolves only when a node returns the account with the user's own keys, since
- * the identity service can report an account that it has never created. Somebody else could register
- * the name later, and the wallet would show that person's money as the user's.
+ * Registers an account. Resolves only when a node returns the account with the user's own keys, because the response
+ * of the identity service does not prove that it has created the account.
  *
  * @throws with the error code of the identity service, or with `INVALID_PARAMETERS` if no node returns
  * the account with these keys

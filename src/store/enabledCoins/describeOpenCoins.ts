@@ -2,10 +2,8 @@ import type { BridgeCoin } from '@libs/bridge/bridgeCoin';
 import type { EnabledCoin, OpenCoin } from '@/types/assets';
 
 /**
- * Describes the listed coins with the wallet's own records, because a false description could send the user's
- * money to another chain than the one that is shown. The list can only close coins and networks: the deposit address
- * of an Ethereum token is also shown for one that the bridge does not take, and what is sent there is lost.
- * Those without a record are omitted, since nothing confirms their names. A memo is possible if the record or
+ * Describes the listed coins with the wallet's own records, because money that is sent to a wrong chain is lost. The
+ * list can only close coins and networks, and those without a record are omitted. A memo is possible if the record or
  * the list says so: without it, a payment to an exchange is lost.
  */
 export function describeOpenCoins(

@@ -59,8 +59,8 @@ const getBridgeFee =
     const quote = wallet?.symbol
       ? await dispatch(getWithdrawalFee(wallet.symbol, wallet.network))
       : undefined;
-    // The digits of a fee such as 1e100000000 would fill the memory. As a `number` it is infinite. One with a million
-    // decimals would freeze the app.
+    // A fee with a huge exponent, which is infinite as a `number`, or with very many decimals would take too long to
+    // compute.
     const text = quote?.estimatedFee ?? '';
     const fee = text.length < 50 ? Number(text) : 0;
     if (!quote?.quoteId || !(fee > 0 && Number.isFinite(fee))) {

@@ -33,10 +33,7 @@ import { isStakingType } from './stakingTypes';
 
 const EActionTypesFromHyperion = { Transfer: 'transfer' } as const;
 
-/**
- * No explorer returns more rows if it is honest. All rows are rendered at once, so thousands of them would freeze the
- * page of the asset.
- */
+/** Explorers return fewer rows. All are rendered at once, so their number must have a limit. */
 const MAX_ROWS = 200;
 
 /** Loads the newest transfers of an asset. */

@@ -17,10 +17,7 @@ import { useValueText } from './useValueText';
 
 type Props = TransferItemProps<TransferRecord>;
 
-/**
- * Shows the account beside its name. Anybody can choose the name of a friend and pay the user a little, to be taken for
- * the friend when the user looks up whom to pay.
- */
+/** Shows the account beside its name, because only the account is unique. */
 export const NorvixTransferItem = memo(function NorvixTransferItem(props: Props) {
   const { from, to, name, avatar } = props.item;
   const isSent = useSelector((state) => currentAuthSelector(state)?.actor === from);
@@ -34,9 +31,8 @@ export const NorvixTransferItem = memo(function NorvixTransferItem(props: Props)
 });
 
 /**
- * Shows so much of an address that nobody can create a similar one. Otherwise a thief could pay the user a little from
- * an address that looks like a friend's, and the user could copy it from the history for the next payment. For the same
- * reason the row must not cut the address: the thief chooses the amount beside it.
+ * Shows so much of an address that nobody can create a similar one, since users copy addresses from the history. The
+ * row must not cut it, however long the amount beside it is.
  */
 const recognisable = (address: string) => `${address.slice(0, 10)}...${address.slice(-8)}`;
 

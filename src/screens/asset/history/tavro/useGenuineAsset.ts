@@ -2,9 +2,8 @@ import { useRepositories } from '@/store/hooks';
 import { EBlockchains, TAVRO_SYMBOL } from '@/types/chains';
 
 /**
- * Tells whether an asset is the real TAVRO, and returns the symbol to show. Anybody can create an
- * asset, call it TAVRO and send the wallet millions of it. The symbol of such an imitation is
- * therefore replaced by the beginning of its id.
+ * Tells whether an asset is the real TAVRO, and returns the symbol to show. Anybody can create an asset with the same
+ * symbol, which is then replaced by the beginning of the asset's id.
  */
 export function useGenuineAsset(assetId: string, symbol = '') {
   const repositories = useRepositories();

@@ -4,8 +4,8 @@ import type { TavroUtxo } from '@/types/history';
 import { useTavroSymbolAmount } from './useTavroSymbolAmount';
 
 /**
- * A row shows at most this many outputs, and as many addresses for each. A stranger can pay with hundreds of
- * inputs and outputs at once, and a row with all of them would freeze the app.
+ * A row shows at most this many outputs, and as many addresses for each. A transaction can have hundreds, which would
+ * take too long to render.
  */
 export const MAX_SHOWN = 10;
 
