@@ -153,6 +153,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     contract: string,
     action: string,
   ): Promise<NorvixHistory | ServiceError> {
+    // Both lists must come from the same indexer, or a payment could be missing in them, or be there twice.
     const { hyperion } = this.chainClient;
     const client = { ...this.chainClient, hyperion };
     const readTransfers = async (restriction: Record<string, string> = {}) => {
