@@ -36,7 +36,7 @@ const stopTimedRefreshes = (page: Page) =>
     });
   });
 
-test('the history shows payments, and keeps them while the indexer is down', async ({
+test('the history shows payments, and keeps them while the indexers are behind', async ({
   page,
   sandbox,
   errors,
