@@ -593,6 +593,7 @@ export const pl: TranslationTable = {
     unpredictableGasLimit:
       'Nie udało się oszacować opłat za gaz. Upewnij się, że na Twoim koncie jest dość natywnego tokena sieci, aby pokryć opłaty za transakcję, i spróbuj ponownie.',
     transactionRejected: 'Transakcja została odrzucona przez użytkownika.',
+    outdatedHistory: 'Może tu brakować najnowszych płatności.',
     rpcError: 'Błąd sieci. Sprawdź połączenie i spróbuj ponownie.',
     keysUnreadable: 'Nie udało się odczytać zapisanych kluczy, więc PIN nie został sprawdzony.',
     pinNotChecked: 'PIN nie został sprawdzony. Zwolnij miejsce na urządzeniu i spróbuj ponownie.',

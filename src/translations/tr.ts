@@ -585,6 +585,7 @@ export const tr: TranslationTable = {
     unpredictableGasLimit:
       'Gas ücreti tahmin edilemedi. Hesabınızda işlem ücretini karşılayacak kadar ağın yerel tokeni olduğundan emin olup tekrar deneyin.',
     transactionRejected: 'İşlem kullanıcı tarafından reddedildi.',
+    outdatedHistory: 'En yeni ödemeler burada eksik olabilir.',
     rpcError: 'Ağ hatası oluştu. Bağlantınızı kontrol edip tekrar deneyin.',
     keysUnreadable: 'Kayıtlı anahtarlarınız okunamadığı için PIN’iniz denetlenmedi.',
     pinNotChecked: 'PIN’iniz denetlenmedi. Bu cihazda yer açıp tekrar deneyin.',

@@ -10,11 +10,13 @@ import { useTranslation } from '@/translations/translate';
 interface Props {
   isOutdated: boolean;
   reload: () => Promise<unknown>;
+  /** The default is that of a network error. */
+  text?: string;
   testID: string;
 }
 
-/** Shows a network error with a Refresh button while the data of the screen is outdated or incomplete. */
-export function OutdatedNotice({ isOutdated, reload, testID }: Props) {
+/** Shows a warning with a Refresh button while the data of the screen is outdated or incomplete. */
+export function OutdatedNotice({ isOutdated, reload, text, testID }: Props) {
   const translate = useTranslation();
   const { isRefetchingByUser, refetchByUser } = useRefreshByUserWithAbort(reload);
   if (!isOutdated && !isRefetchingByUser) return null;
@@ -28,7 +30,7 @@ export function OutdatedNotice({ isOutdated, reload, testID }: Props) {
         testID={testID}
       >
         <WarningIcon size={20} color={Colors.koromiko} />
-        <Text style={styles.text}>{translate('errors.rpcError')}</Text>
+        <Text style={styles.text}>{text ?? translate('errors.rpcError')}</Text>
         <PressArea
           onPress={refetchByUser}
           disabled={isRefetchingByUser}

@@ -83,6 +83,7 @@ export function Transactions() {
       <OutdatedNotice
         isOutdated={isOutdated}
         reload={reloadWithBalances}
+        text={translate('errors.outdatedHistory')}
         testID="Transfers-RefreshNotice"
       />
       <TransferInfoModal info={info} isOpen={isSheetOpen} onClose={() => setSheetOpen(false)} />
