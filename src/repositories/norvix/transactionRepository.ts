@@ -274,16 +274,16 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
       const broadcastByService = () => this.withdrawTavro(body);
       return norvixPayment(this.chainClient, signed, { broadcastByService });
     };
-    // The identity does not contain the fee and the quote, which change with every visit. All withdrawals, even of other
-    // accounts, have the same purpose, because the bridge could refuse one ("Use another network"), and broadcast it after
-    // the next.
+    // The identity does not contain the fee and the quote, which change with every visit.
     const identity = [auth.actor, coin.coin, wallet.network, address, amount];
-    return this.pay(identity, sign, ['withdrawal']);
+    // Who tries again without the memo, or over another network, also wants to pay once.
+    const [recipient] = address.toLowerCase().split('?memo=');
+    return this.pay(identity, sign, ['withdrawal', recipient]);
   }
 
   /**
-   * Returns a new quote if it has the confirmed fee. The old one may have expired while the user looked up a memo, and
-   * a refused withdrawal holds back the next one.
+   * Returns a new quote if it has the confirmed fee, because the old one may have expired while the user looked up a
+   * memo.
    */
   private async renewQuote({ wallet, fee }: WithdrawArgs, quoteId: string): Promise<string> {
     const { symbol, network } = wallet;

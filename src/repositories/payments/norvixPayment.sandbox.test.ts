@@ -12,8 +12,7 @@ import { seeds } from '../../../sandbox/seeds';
 import { initRepositories } from '../initRepositories';
 import { ownAction } from '../norvix/ownAction';
 import { type Outcome, outcomeOf } from './outcomeForTests';
-
-import { EarlierUnconfirmedError, noteThatUserHasLeft, PaidEarlierError } from './payOnce';
+import { noteThatUserHasLeft, PaidEarlierError } from './payOnce';
 
 const control = new SandboxControl(new URL(settings.explorerApi).origin);
 beforeEach(() => control.reset());
@@ -222,13 +221,7 @@ test('one false history cannot cause a second payment while the others do not re
 type Transactions = Awaited<ReturnType<typeof start>>['transaction'];
 
 /** Makes a withdrawal with a new quote. */
-async function withdraw(
-  transaction: Transactions,
-  address = 'GABC',
-  amount = '3',
-  delay = 0,
-  actor = 'alice',
-) {
+async function withdraw(transaction: Transactions, address = 'GABC', amount = '3', delay = 0) {
   const coin = {
     coin: 'USDC',
     xtokenSymbol: 'XUSDC',
@@ -236,7 +229,7 @@ async function withdraw(
     xtokenPrecision: 6,
   };
   const wallet = { symbol: 'USDC', network: 'xlm' };
-  const order = { auth: { ...auth, actor }, coin, address, amount, fee: '0.1', wallet };
+  const order = { auth, coin, address, amount, fee: '0.1', wallet };
   const quote = await transaction.getWithdrawalFee('USDC', 'xlm');
   await control.advance(delay);
   return transaction.sendWithdrawal(order, quote?.quoteId ?? '');
@@ -284,12 +277,6 @@ test.each([
   ['after the next press', 2, 'unknown', gatewayTimeout],
   // The browser has repeated the first request, and receives only the refusal of the copy.
   ['after it has refused a copy', 2, 'failed', isProcessing],
-  [
-    'after it has reported a success',
-    2,
-    'unknown',
-    () => Response.json({ success: true, id: '1' }),
-  ],
 ])(
   'a withdrawal that the bridge broadcasts late, %s, is made once',
   async (when, presses, told, firstResponse) => {
@@ -316,25 +303,27 @@ test.each([
   },
 );
 
+test('a withdrawal is sent as soon as the bridge accepts it, even if the nodes learn of it much later', async () => {
+  const { transaction } = await start();
+  const body = JSON.stringify({ success: true, id: 'withdrawal-1' });
+  await control.fault(WRAP_SERVER, { path: '/withdraw', status: 200, body, times: 1 });
+  expect(await outcomeOf(withdraw(transaction, 'GLATE'))).toBe('sent');
+});
+
 test.each([
-  ['with a new quote', 'GKEPT', 'alice'],
-  ['to another address', 'GOTHER', 'alice'],
-  ['from another account', 'GKEPT', 'savings'],
+  ['is repeated with the same bytes', 'GFEW?memo=7', '3', 1],
+  ['with a corrected memo is signed anew', 'GMEMO', '3', 2],
+  ['with a higher amount is signed anew', 'GMORE?memo=7', '4', 2],
 ])(
-  'the bridge cannot refuse a withdrawal, keep it, and get another one %s without a warning',
-  async (_, address, account) => {
+  'after a refusal of the bridge, the withdrawal %s, at once',
+  async (_, address, amount, signatures) => {
     const { transaction, sign } = await start();
-    await control.run('norvix.createAccount', 'norvix', 'savings', seeds.alice.publicKey);
-    await control.run('norvix.transfer', 'norvix', 'alice', 'savings', '4.000000 XUSDC');
-    const refusal = { status: 400, body: '{"error":"The quote has expired"}' };
+    const refusal = { status: 400, body: '{"error":"Below the minimum"}' };
     await control.fault(WRAP_SERVER, { path: '/withdraw', ...refusal, times: 1 });
-    await expect(withdraw(transaction, 'GKEPT')).rejects.toThrow('The quote has expired');
-    // The user goes back.
-    noteThatUserHasLeft();
-    const press = () => withdraw(transaction, address, '3', 0, account);
-    await expect(press()).rejects.toBeInstanceOf(EarlierUnconfirmedError);
-    expect(sign).toHaveBeenCalledTimes(1);
-    await press();
+    const first = `${address.split('?')[0]}?memo=7`;
+    await expect(withdraw(transaction, first)).rejects.toThrow('Below the minimum');
+    await withdraw(transaction, address, amount);
+    expect(sign).toHaveBeenCalledTimes(signatures);
     expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
   },
 );
@@ -382,18 +371,22 @@ test('two equal payments within one block are both made, even after an unknown o
 test.each([
   ['amount', 'GDEF?memo=7', '4'],
   ['memo', 'GDEF', '3'],
-  ['recipient', 'GXYZ', '3'],
-])('a lost withdrawal holds back one with another %s once', async (_, ...order) => {
-  const { transaction, sign } = await start();
-  await control.fault(WRAP_SERVER, { truncate: true, times: 1 });
-  await breakPushes({ busy: true });
-  await expect(withdraw(transaction, 'GDEF?memo=7')).rejects.toBeInstanceOf(UnconfirmedError);
-  await mendNodes();
-  await expect(withdraw(transaction, ...order)).rejects.toBeInstanceOf(PaidEarlierError);
-  expect(sign).toHaveBeenCalledTimes(1);
-  await withdraw(transaction, ...order);
-  expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(2);
-});
+  ['spelling', 'gdef?memo=7', '3'],
+])(
+  'a lost withdrawal holds back one with another %s once, but none to another recipient',
+  async (_, ...order) => {
+    const { transaction, sign } = await start();
+    await control.fault(WRAP_SERVER, { truncate: true, times: 1 });
+    await breakPushes({ busy: true });
+    await expect(withdraw(transaction, 'GDEF?memo=7')).rejects.toBeInstanceOf(UnconfirmedError);
+    await mendNodes();
+    await withdraw(transaction, 'GXYZ');
+    await expect(withdraw(transaction, ...order)).rejects.toBeInstanceOf(PaidEarlierError);
+    expect(sign).toHaveBeenCalledTimes(2);
+    await withdraw(transaction, ...order);
+    expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(3);
+  },
+);
 
 const nvx = (amount: number) => ({ quantity: `${amount}.0000 NVX`, contract: 'eosio.token' });
 const transfer = { asset: nvx(1), from: 'alice', to: 'carol', memo: '', auth };

@@ -77,29 +77,26 @@ export function norvixPayment(
   async function broadcast(): Promise<NorvixReceipt> {
     let block: number | undefined;
     try {
-      if (broadcastByService) {
-        await broadcastByService();
-        // The service could keep the transaction, and broadcast it after the user has paid again.
-        if (!(await becomesKnownToNodes())) throw new UnconfirmedError();
-      } else block = (await api.pushSignedTransaction(signed)).processed.block_num;
+      if (broadcastByService) await broadcastByService();
+      else block = (await api.pushSignedTransaction(signed)).processed.block_num;
     } catch (error) {
       const refusal = refusalIn(error);
       isRefused &&= refusal !== undefined;
       if (!isRefused) throw error;
-      // If the service or a silent node has executed the transaction, the other nodes know it a little later.
+      // The service could have refused the copy of a request that was delivered twice, and a silent node could have
+      // executed the transaction. The other nodes know it a little later.
       const canBeExecuted = broadcastByService !== undefined || refusal !== error;
-      if (canBeExecuted) await becomesKnownToNodes();
+      if (canBeExecuted) await waitUntilKnown();
       throw refusal;
     }
     return noteAsMade(block);
   }
 
-  /** Waits until the nodes know the transaction. Returns false if they do not, or do not respond. */
-  async function becomesKnownToNodes(): Promise<boolean> {
-    for (let waited = 0; ; waited += NODE_LAG_MS) {
+  /** Waits until the nodes know the transaction, unless they do not respond or need too long. */
+  async function waitUntilKnown(): Promise<void> {
+    for (let waited = 0; waited < MAX_NODE_LAG_MS; waited += NODE_LAG_MS) {
       const state = await rpc.findTransaction(signed).catch(() => undefined);
-      if (state === 'executed') return true;
-      if (!state || waited >= MAX_NODE_LAG_MS) return false;
+      if (!state || state === 'executed') return;
       await wait(NODE_LAG_MS);
     }
   }
@@ -146,7 +143,7 @@ export function norvixPayment(
     }
   }
 
-  return { isExclusive, isKeptByService: broadcastByService !== undefined, broadcast, lookUp };
+  return { isExclusive, broadcast, lookUp };
 }
 
 /** Returns the refusal of a broadcast, also if another node did not respond. */
