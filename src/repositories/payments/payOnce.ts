@@ -30,11 +30,6 @@ export interface SignedPayment<Receipt> {
    */
   isExclusive?: boolean;
   /**
-   * Whether a service broadcasts the transaction. It could keep one that it has refused, and broadcast it after the
-   * user has paid again. So the user is told of it before another one is signed.
-   */
-  isKeptByService?: boolean;
-  /**
    * Broadcasts the transaction, with the same bytes at every call. No error proves that it was not executed,
    * because a request can be delivered twice, and only the refusal of the second copy may arrive. `lookUp`
    * decides what the user is told.
@@ -339,13 +334,9 @@ function forgetPaid(paid: Attempt, open: readonly Attempt[] = []): void {
   settle(paid.purpose, open);
 }
 
-/** Notes that no payment with this purpose is open, unless one of these is, or a service could have kept one. */
+/** Notes that no payment with this purpose is open, unless one of these is. */
 function settle(purpose: string, open: readonly Attempt[]): void {
-  const isOpen = [...attempts].some(
-    (attempt) =>
-      attempt.purpose === purpose && (attempt.payment.isKeptByService || open.includes(attempt)),
-  );
-  if (!isOpen) noteSettled(purpose);
+  if (!open.some((attempt) => attempts.has(attempt))) noteSettled(purpose);
 }
 
 /** Returns the attempt that this press broadcasts: an earlier one that it repeats, or a new one. */
@@ -366,8 +357,7 @@ async function startAttempt<Receipt>(
     start();
     return same;
   }
-  const kept = refused.filter(({ payment }) => payment.isKeptByService);
-  const unexpected = [...notExcluded, ...kept].filter(({ isWarned }) => !isWarned);
+  const unexpected = notExcluded.filter(({ isWarned }) => !isWarned);
   for (const attempt of unexpected) attempt.isWarned = true;
   if (unexpected.length > 0) throw new EarlierUnconfirmedError();
   const payment = await sign(

@@ -17,16 +17,11 @@ afterEach(() => {
 async function startApp() {
   vi.resetModules();
   const { payFromScreen, payOnce } = await import('./payOnce');
-  return async (
-    payee: string,
-    broadcast = async () => 'sent',
-    is: 'open' | 'refused' = 'open',
-    isKeptByService = false,
-  ) => {
+  return async (payee: string, broadcast = async () => 'sent', is: 'open' | 'refused' = 'open') => {
     const lookUp = async () => ({ is }) as const;
     const sign = async (beforeSigning: () => void) => {
       beforeSigning();
-      return { isKeptByService, broadcast, lookUp };
+      return { broadcast, lookUp };
     };
     const inFront = () => true;
     const paying = payFromScreen(inFront, () =>
@@ -64,19 +59,13 @@ test('after a restart the user learns once of a payment whose outcome is unknown
   }
 });
 
-test('after a restart a refused payment holds back the next one only if the bridge could have kept it', async () => {
+test('after a restart a refused payment does not hold back the next one', async () => {
   const press = await startApp();
   const refuse = () => Promise.reject(new Error('The quote has expired'));
-  expect(await press('node', refuse, 'refused')).toBe('Error');
-  expect(await press('bridge 500', refuse, 'refused', true)).toBe('Error');
-  // The bridge could ask for a test payment first.
-  expect(await press('bridge 1')).toBe('EarlierUnconfirmedError');
-  expect(await press('bridge 1')).toBe('sent');
+  expect(await press('alice', refuse, 'refused')).toBe('Error');
 
   const pressAgain = await startApp();
-  expect(await pressAgain('node')).toBe('sent');
-  expect(await pressAgain('bridge 500')).toBe('EarlierUnconfirmedError');
-  expect(await pressAgain('bridge 500')).toBe('sent');
+  expect(await pressAgain('alice')).toBe('sent');
 });
 
 test('after a restart the user learns of a payment whose outcome was never shown', async () => {
