@@ -108,6 +108,11 @@ test('a withdrawal reaches the bridge, even after its first quote has run out', 
 
   await sandbox.advance(11 * 60_000);
   await page.clock.fastForward(11 * 60_000);
+  // The memo shares its 256 bytes with the address.
+  await flow.memo.fill('7'.repeat(182));
+  await expect(page.getByText('it can hold 181 bytes')).toBeVisible();
+  await expect(flow.send).toBeDisabled();
+  await look('withdrawal memo too long');
   await flow.memo.fill(' ٤2\u200b ');
   // The browser repeats the request, and the bridge refuses the second one.
   await sandbox.fault('explorer-api/norvix-wrap-public2', { path: '/withdraw', twice: true });

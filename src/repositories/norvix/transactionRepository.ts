@@ -1,3 +1,4 @@
+import { withdrawalFields } from '@libs/bridge/withdrawalFields';
 import type { Abi } from '@libs/chain-api/abi';
 import { readAccount } from '@libs/chain-api/accounts';
 import type { ChainInfo, SignedTransaction } from '@libs/chain-api/nodeClient';
@@ -242,7 +243,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     { address, amount, fee, auth, coin, wallet }: WithdrawArgs,
     beforeSigning?: () => void,
   ) {
-    const fields = [coin.coin, wallet.network, address, new Big(fee).toFixed()];
+    const fields = withdrawalFields({ coin, wallet, address, fee: new Big(fee).toFixed() });
     // The bridge splits the memo at colons. An additional colon, from a scanned "bitcoin:bc1…" or from the
     // service that lists the coins, would change the recipient.
     const fieldWithColon = fields.find((field) => field.includes(':'));

@@ -1,3 +1,4 @@
+import { withdrawalFields } from '@libs/bridge/withdrawalFields';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { EnteredAmount } from '@/components/amount/EnteredAmount';
@@ -41,7 +42,10 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   const dispatch = useDispatch();
   const { isNorvixChain, isTavroCrossChain } = useTransactionType(chain, recipient);
   const { pay, isPaying, isUnconfirmed } = usePayment({ hasUnconfirmedNotice: true });
-  const memo = useMemoField(route.params.draft);
+  // The bridge finds the recipient in the same memo.
+  const address = `${recipient.acc}?memo=`;
+  const otherFields = bridge && fee && withdrawalFields({ ...bridge, address, fee: fee.toFixed() });
+  const memo = useMemoField(route.params.draft, otherFields?.join(':'));
   // Sending updates this object, so that a retry continues a half-finished move between chains.
   const [progress] = useState<MoveProgress>({});
   const isMounted = useIsMounted();
@@ -91,7 +95,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   }
 
   function submit() {
-    if (isPaying || memo.isTooLong) return;
+    if (isPaying || memo.error) return;
     toast.hideAll();
     if (exchange && !exchange.memoValidator(memo.cleaned)) {
       // Asked only for "a 10 digit number", people enter their phone number.
@@ -126,6 +130,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
           {(isNorvixChain || mayNeedMemo) && (
             <MemoInput
               value={memo.typed}
+              error={memo.error}
               onChangeText={memo.change}
               isLocked={isPaying || isUnconfirmed}
               testID="Confirmation-Input"
@@ -140,7 +145,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
             <Button
               title={translate('send.sendNow')}
               onPress={submit}
-              disabled={isPaying || memo.isTooLong}
+              disabled={isPaying || memo.error !== undefined}
               isLoading={isPaying}
               withEnterSubmit
               testID="Confirmation-SendButton"

@@ -40,7 +40,7 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
   const title = translate('titles.sendingNfts.nft', { count });
   useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
 
-  const canSend = count > 0 && !isPaying && !memo.isTooLong;
+  const canSend = count > 0 && !isPaying && !memo.error;
   // The memo and the assets are locked while the outcome of a transfer is unknown: with changes, a
   // retry would be a new transfer.
   const isLocked = isPaying || isUnconfirmed;
@@ -105,7 +105,12 @@ export function ConfirmSendingNFT({ route, navigation }: SendNFTScreenProps<'Con
         ListHeaderComponent={
           <View style={styles.fields}>
             <RecipientBox recipient={recipient} />
-            <MemoBox value={memo.typed} onChangeText={memo.change} isLocked={isLocked} />
+            <MemoBox
+              value={memo.typed}
+              error={memo.error}
+              onChangeText={memo.change}
+              isLocked={isLocked}
+            />
             <Text role="heading" style={styles.review}>
               {translate('titles.review')}
             </Text>

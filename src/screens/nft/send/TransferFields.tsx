@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
-import { isMemoTooLong, MAX_MEMO_BYTES } from '@/components/payment/MemoInput';
 import { RecipientAvatar } from '@/components/recipients/RecipientAvatar';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { MiddleEllipsisText } from '@/components/UI/MiddleEllipsisText';
@@ -32,11 +31,12 @@ export function RecipientBox({ recipient }: { recipient: Recipient }) {
 
 interface MemoProps {
   value: string;
+  error?: string;
   onChangeText: (memo: string) => void;
   isLocked: boolean;
 }
 
-export function MemoBox({ value, onChangeText, isLocked }: MemoProps) {
+export function MemoBox({ value, error, onChangeText, isLocked }: MemoProps) {
   const translate = useTranslation();
   const [isFocused, setFocused] = useState(false);
   return (
@@ -58,9 +58,7 @@ export function MemoBox({ value, onChangeText, isLocked }: MemoProps) {
           style={styles.field}
         />
       </View>
-      {isMemoTooLong(value.trim()) && (
-        <ErrorMessage message={translate('send.memoTooLong', { bytes: MAX_MEMO_BYTES })} />
-      )}
+      {error && <ErrorMessage message={error} />}
     </>
   );
 }
