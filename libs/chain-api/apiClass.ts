@@ -71,7 +71,7 @@ export class ApiClass implements ChainClient {
       maxSecondsApart: constants.MAX_RPC_SYNC_SECONDS_BEHIND,
     });
     this.actionsRpc = new NodeClient(actionNodes);
-    this.api = new TransactionApi(this.rpc);
+    this.api = new TransactionApi(this.rpc, CHAIN_ID);
     this.requested = new RequestedActions(this.rpc);
     if (lightApi) this.lightApi = new LightApi(lightApi, keyAccounts.lightApiChain(CHAIN));
     if (indexers.length > 0) this.indexers = indexers;

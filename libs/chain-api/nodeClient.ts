@@ -304,9 +304,8 @@ export class NodeClient {
   }
 
   /** Returns the state of the chain at its newest block (see `findNewestBlock`). */
-  async get_info(): Promise<ChainInfo> {
+  async get_info(readBlock = (node: string) => this.readNewestBlock(node)): Promise<ChainInfo> {
     const { maxSecondsApart = Number.POSITIVE_INFINITY } = this.network;
-    const readBlock = (node: string) => this.readNewestBlock(node);
     return (await findNewestBlock(this.orderedNodes(), readBlock, maxSecondsApart)).info;
   }
 
@@ -329,24 +328,35 @@ export class NodeClient {
   }
 
   /**
-   * Returns the id of a block on which two nodes agree. A transaction that refers to a false block is never executed,
-   * so a single node could block all payments. If no two agree, because one lies while another is away, the next
-   * payment may refer to the block of another node.
+   * Returns the id of a block on which two nodes agree, and the state of the chain as `get_info` does. A transaction
+   * that refers to a false block is never executed, so a single node could block all payments. If no two agree, because
+   * one lies while another is away, the next payment may refer to the block of another node.
    *
    * @param numberOf returns the number of the wanted block. It is rounded down, so that nodes whose newest
    * blocks differ report the same block.
    *
    * @throws if no node responds
    */
-  async findReferenceBlock(numberOf: (info: ChainInfo) => number): Promise<string> {
-    const ids = await this.readAgreedLists(async (node) => {
-      const number = numberOf(await node.get_info());
+  async findReferenceBlock(
+    numberOf: (info: ChainInfo) => number,
+  ): Promise<{ id: string; info: ChainInfo }> {
+    const newestBlocks = new Map<string, ReturnType<typeof this.readNewestBlock>>();
+    /** Asks each node only once, unless it has failed. */
+    const readNewestBlock = (node: string) => {
+      const block = newestBlocks.get(node) ?? this.readNewestBlock(node);
+      newestBlocks.set(node, block);
+      block.catch(() => newestBlocks.delete(node));
+      return block;
+    };
+    const ids = await this.readAgreedLists(async (client, node) => {
+      // Each node names the number itself, because a single one could name a false number to all.
+      const number = numberOf((await readNewestBlock(node)).info);
       const rounded = Math.max(number - (number % REFERENCE_INTERVAL), 1);
-      return [(await node.get_block(rounded)).id];
+      return [(await client.get_block(rounded)).id];
     });
     const [id] = ids[Math.floor(Math.random() * ids.length)] ?? [];
     if (!id) throw missingDataError('the requested block');
-    return id;
+    return { id, info: await this.get_info(readNewestBlock) };
   }
 
   get_account = (account_name: string) =>
@@ -387,7 +397,7 @@ export class NodeClient {
    * @throws if fewer than `needed` nodes respond, unless there are not as many
    */
   async readAgreedLists<Row>(
-    read: (node: NodeClient) => Promise<Row[]>,
+    read: (client: NodeClient, node: string) => Promise<Row[]>,
     needed = 1,
   ): Promise<Row[][]> {
     let lastError: unknown = new RpcError();
@@ -395,7 +405,7 @@ export class NodeClient {
     const readText = async (node: string) => {
       const startedAt = Date.now();
       try {
-        return JSON.stringify(await read(new NodeClient([node], this.network)));
+        return JSON.stringify(await read(new NodeClient([node], this.network), node));
       } catch (error) {
         lastError = error;
         hasLostResponse ||= Date.now() - startedAt < HANGING_MS;

@@ -75,24 +75,21 @@ const hasHeader = (transaction: Partial<TaposHeader>): transaction is TaposHeade
   transaction.ref_block_prefix !== undefined;
 
 /** The calls that signing uses. `get_abi` is not among them, so that no node can influence what is signed. */
-type Nodes = Pick<NodeClient, 'get_info' | 'findReferenceBlock' | 'push_transaction'>;
+type Nodes = Pick<NodeClient, 'findReferenceBlock' | 'push_transaction'>;
 
-/** The data from the chain that are needed to sign a transaction. */
-interface SigningData {
-  chainId: string;
-  header: TaposHeader;
-}
-
-/** Returns the key by which `Prefetch` compares signing data. */
+/** Returns the key by which `Prefetch` compares headers. */
 const keyOf = ({ expiration }: Partial<TaposHeader>, { blocksBehind }: TransactOptions) =>
   JSON.stringify([expiration, blocksBehind]);
 
 /** Builds the wallet's own transactions, has them signed and broadcasts them. */
 export class TransactionApi {
   signatureProvider: SignatureProvider | undefined;
-  private readonly prefetched = new Prefetch<SigningData>();
+  private readonly prefetched = new Prefetch<TaposHeader>();
 
-  constructor(private readonly rpc: Nodes) {}
+  constructor(
+    private readonly rpc: Nodes,
+    private readonly chainId: string,
+  ) {}
 
   /**
    * Returns the header of a transaction: its expiration, and a reference to a block, which binds it to this
@@ -113,14 +110,14 @@ export class TransactionApi {
     }
     const numberOf = ({ head_block_num, last_irreversible_block_num }: ChainInfo) =>
       useLastIrreversible ? last_irreversible_block_num : head_block_num - (blocksBehind ?? 0);
-    const newest = info ?? (await this.rpc.get_info());
-    const blockId = await this.rpc.findReferenceBlock(numberOf);
-    let end = Date.parse(`${newest.head_block_time}Z`) + expireSeconds * 1000;
+    const reference = await this.rpc.findReferenceBlock(numberOf);
+    const { head_block_time } = info ?? reference.info;
+    let end = Date.parse(`${head_block_time}Z`) + expireSeconds * 1000;
     const toExpiration = () => new Date(end).toISOString().slice(0, 19);
     while (usedExpirations.has(toExpiration())) end += 1000;
     const expiration = toExpiration();
     usedExpirations.add(expiration);
-    return { expiration, ...blockReference(blockId) };
+    return { expiration, ...blockReference(reference.id) };
   }
 
   /** Returns the actions with their data serialised for the contracts. */
@@ -151,24 +148,26 @@ export class TransactionApi {
     return this.rpc.push_transaction(signed);
   }
 
-  private async readSigningData(
-    transaction: Partial<TaposHeader>,
-    { blocksBehind }: TransactOptions,
-  ): Promise<SigningData> {
-    // `get_info` also checks the network, before the provider is asked for its keys.
-    const info = await this.rpc.get_info();
-    const header = await this.generateTapos(info, transaction, blocksBehind);
-    return { chainId: info.chain_id, header };
-  }
-
   private get provider(): SignatureProvider {
     if (!this.signatureProvider) throw new Error('There is no signature provider');
     return this.signatureProvider;
   }
 
-  /** Requests the signing data before `transact` needs them with the same options. */
-  prefetchSigningData(options: TransactOptions): void {
-    this.prefetched.start(keyOf({}, options), () => this.readSigningData({}, options));
+  /** Requests the header of the next transaction before `takeHeader` is called with the same options. */
+  prefetchHeader(options: TransactOptions = {}): void {
+    this.prefetched.start(keyOf({}, options), () =>
+      this.generateTapos(undefined, {}, options.blocksBehind),
+    );
+  }
+
+  /** Returns the header of the next transaction (see `generateTapos`). */
+  takeHeader(
+    transaction: Partial<TaposHeader>,
+    options: TransactOptions = {},
+  ): Promise<TaposHeader> {
+    return this.prefetched.take(keyOf(transaction, options), () =>
+      this.generateTapos(undefined, transaction, options.blocksBehind),
+    );
   }
 
   /**
@@ -191,14 +190,13 @@ export class TransactionApi {
       actions: packedActions,
       context_free_actions: packedFreeActions,
     };
-    const { chainId, header } = await this.prefetched.take(keyOf(transaction, options), () =>
-      this.readSigningData(transaction, options),
-    );
+    // This also checks the network of the nodes, before the provider is asked for its keys.
+    const header = await this.takeHeader(transaction, options);
     const requiredKeys = await provider.getAvailableKeys();
     const serializedTransaction = await this.serializeTransaction({ ...packed, ...header });
     options.beforeSigning?.();
     const signed = await provider.sign({
-      chainId,
+      chainId: this.chainId,
       requiredKeys,
       serializedTransaction,
       serializedContextFreeData,

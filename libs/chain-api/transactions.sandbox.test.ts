@@ -76,6 +76,12 @@ it('moves money with a signed transfer, which all services then report', async (
   expect(await spent()).toBe(12345);
 });
 
+it('asks each node only once for its newest block', async () => {
+  await connect().api.transact(transfer('1.0000 NVX'), options);
+  const paths = (await control.requests()).map(({ path }) => path);
+  expect(paths.filter((path) => path.endsWith('get_info'))).toHaveLength(nodes.length);
+});
+
 it('returns a signed transaction without broadcasting it', async () => {
   const { api } = connect();
   const result = await api.transact(transfer('2.0000 NVX'), { ...options, broadcast: false });
@@ -93,6 +99,7 @@ it('returns a signed transaction without broadcasting it', async () => {
   expect(await spent()).toBe(0);
 });
 
+const { nodes } = settings.norvix.norvix;
 const foreignChain = settings.norvix['norvix-test'].chainId;
 
 it.each<[string, SignatureProvider['sign']]>([
@@ -154,7 +161,6 @@ it('pays through the other nodes if the first one is out of sync', async () => {
   expect(await spent()).toBe(10000);
 });
 
-const { nodes } = settings.norvix.norvix;
 it('a node whose time is ahead cannot keep a payment and broadcast it hours later', async () => {
   const { api, rpc } = connect();
   const info = await rpc.get_info();

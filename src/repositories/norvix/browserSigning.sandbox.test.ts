@@ -81,6 +81,17 @@ test('services accept a signed transaction as a proof, and it is not broadcast',
   );
 });
 
+test('reads nothing more from the chain after `prefetchSigningData`', async () => {
+  await set.transaction.prefetchSigningData();
+  const paths = async () => (await control.requests()).map(({ path }) => path);
+  const countBlocks = async () =>
+    (await paths()).filter((path) => path.endsWith('get_block')).length;
+  await expect.poll(countBlocks).toBe(settings.norvix.norvix.nodes.length);
+  await control.takeRequests();
+  await set.transaction.stake(auth, '5');
+  expect(new Set(await paths())).toEqual(new Set(['/v1/chain/push_transaction']));
+});
+
 test('requests no ABI from a node for a payment or a proof', async () => {
   await control.fault('norvix/node*', { path: '/v1/chain/get_abi', status: 500 });
   await pay();

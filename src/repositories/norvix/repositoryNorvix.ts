@@ -92,17 +92,11 @@ export class RepositoryNorvix extends RepositoryBase {
   }
 
   /** Returns a transaction in the formats for signing and broadcasting. */
-  async genTxSettings(transaction: PlainTransaction, info?: ChainInfo): Promise<TxSettings> {
+  async genTxSettings(transaction: PlainTransaction): Promise<TxSettings> {
     const { api } = this.chainClient;
     const { actions, context_free_actions = [], context_free_data } = transaction;
-    const useLastIrreversible = true;
     const [transactionHeader, packed, packedFree, serializedContextFreeData] = await Promise.all([
-      api.generateTapos(
-        info ?? (await this.getTXInfo()),
-        transaction,
-        undefined,
-        useLastIrreversible,
-      ),
+      api.takeHeader(transaction),
       api.serializeActions(actions),
       api.serializeActions(context_free_actions),
       api.serializeContextFreeData(context_free_data),
@@ -118,6 +112,7 @@ export class RepositoryNorvix extends RepositoryBase {
     };
     const transactionToSign = api.deleteTransactionExtensionObjects(transactionBase);
     return {
+      chainId: this.constants.CHAIN_ID,
       transactionHeader,
       transactionBase,
       transactionToSign,

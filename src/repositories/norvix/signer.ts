@@ -1,4 +1,4 @@
-import type { ChainInfo, PushResult, SignedTransaction } from '@libs/chain-api/nodeClient';
+import type { PushResult, SignedTransaction } from '@libs/chain-api/nodeClient';
 import { signingDigest } from '@libs/chain-api/signingDigest';
 import type { TransactOptions } from '@libs/chain-api/transactionApi';
 import type {
@@ -17,6 +17,7 @@ import { signDigest } from './storedKeys';
 
 /** A transaction in the formats for signing and broadcasting. */
 export interface TxSettings {
+  chainId: string;
   transactionHeader: TaposHeader;
   transactionBase: PackedTransaction;
   transactionToSign: PackedTransaction;
@@ -27,8 +28,7 @@ export interface TxSettings {
 }
 
 interface ChainAccess {
-  getTXInfo(): Promise<ChainInfo>;
-  genTxSettings(transaction: PlainTransaction, info?: ChainInfo): Promise<TxSettings>;
+  genTxSettings(transaction: PlainTransaction): Promise<TxSettings>;
   pushSignedTransaction(signed: SignedTransaction): Promise<PushResult>;
 }
 
@@ -67,20 +67,19 @@ export class SignerBase {
       debug.error('Can not find selectedWaKey or tx');
       return;
     }
-    const info = await this.chain.getTXInfo();
-    const settings = await this.chain.genTxSettings(tx, info);
-    const digest = digestFor(key, info.chain_id, settings.pushTransactionArgs);
+    const settings = await this.chain.genTxSettings(tx);
+    const digest = digestFor(key, settings);
     this.prepared = { ...settings, key, digest };
   }
 }
 
-function digestFor(key: WaKeyRecord, chainId: string, signed: SignedTransaction): Uint8Array {
-  if (key.isEcc) return signingDigest({ chainId, ...signed });
+function digestFor(key: WaKeyRecord, { chainId, pushTransactionArgs }: TxSettings): Uint8Array {
+  if (key.isEcc) return signingDigest({ chainId, ...pushTransactionArgs });
   if (!key.isRsa && !key.isEth) throw new Error('Unsupported signature type');
   // The credentials contract counts the signatures of each key, so that nothing is executed twice.
   const nonce = new Uint8Array(8);
   new DataView(nonce.buffer).setBigUint64(0, BigInt(key.nonce ?? 0), true);
-  return sha256(concatBytes(signed.serializedTransaction, nonce));
+  return sha256(concatBytes(pushTransactionArgs.serializedTransaction, nonce));
 }
 
 /** Signs with a key in the page's memory or with a passkey. */

@@ -279,10 +279,7 @@ test('a transaction expires after 10 minutes', async () => {
   typed.push(PIN);
   const onPhone = await set.transaction.transact(transaction, auth, { broadcast: false });
   // The browser build prepares its transactions with `genTxSettings`.
-  const { transactionHeader: browserHeader } = await set.transaction.genTxSettings(
-    transaction,
-    info,
-  );
+  const { transactionHeader: browserHeader } = await set.transaction.genTxSettings(transaction);
   expect(minutesUntil(onPhone.transactionHeader?.expiration)).toBe(10);
   expect(minutesUntil(browserHeader.expiration)).toBe(10);
   const final = info.last_irreversible_block_num;

@@ -2,7 +2,6 @@ import { withdrawalFields } from '@libs/bridge/withdrawalFields';
 import type { Abi } from '@libs/chain-api/abi';
 import { readAccount } from '@libs/chain-api/accounts';
 import type { ChainInfo, SignedTransaction } from '@libs/chain-api/nodeClient';
-import { Prefetch } from '@libs/chain-api/prefetch';
 import type {
   SignArguments,
   SignatureProvider,
@@ -55,9 +54,6 @@ type WithdrawArgs = Parameters<NorvixTransactionRepository['sendWithdrawal']>[0]
  * tokens.
  */
 export class TransactionRepository extends RepositoryNorvix implements NorvixTransactionRepository {
-  /** The state of the chain for the next signature in the browser build. There is only one, under ''. */
-  private readonly prefetchedInfo = new Prefetch<ChainInfo>();
-
   /**
    * Makes a payment that consists of these actions (see `payOnce`). `check` runs before the signature, and
    * can prevent it by throwing.
@@ -138,19 +134,13 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
 
   async prefetchSigningData(): Promise<void> {
     try {
-      if (target === 'web') this.prefetchedInfo.start('', () => super.getTXInfo());
-      else {
-        this.chainClient.api.prefetchSigningData({ blocksBehind: TRANSACT_BLOCKS_BEHIND });
-      }
+      const blocksBehind = target === 'web' ? undefined : TRANSACT_BLOCKS_BEHIND;
+      this.chainClient.api.prefetchHeader({ blocksBehind });
       // This module serialises the actions.
       await import('@libs/chain-api/antelope');
     } catch (error) {
       debug.error('The data for the signature could not be prefetched', error);
     }
-  }
-
-  override getTXInfo(): Promise<ChainInfo> {
-    return this.prefetchedInfo.take('', () => super.getTXInfo());
   }
 
   async sendToken({
