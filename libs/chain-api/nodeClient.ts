@@ -304,7 +304,11 @@ export class NodeClient {
   }
 
   /** Returns the state of the chain at its newest block (see `findNewestBlock`). */
-  async get_info(readBlock = (node: string) => this.readNewestBlock(node)): Promise<ChainInfo> {
+  get_info(): Promise<ChainInfo> {
+    return this.findNewestInfo((node) => this.readNewestBlock(node));
+  }
+
+  private async findNewestInfo(readBlock: typeof this.readNewestBlock): Promise<ChainInfo> {
     const { maxSecondsApart = Number.POSITIVE_INFINITY } = this.network;
     return (await findNewestBlock(this.orderedNodes(), readBlock, maxSecondsApart)).info;
   }
@@ -356,7 +360,7 @@ export class NodeClient {
     });
     const [id] = ids[Math.floor(Math.random() * ids.length)] ?? [];
     if (!id) throw missingDataError('the requested block');
-    return { id, info: await this.get_info(readNewestBlock) };
+    return { id, info: await this.findNewestInfo(readNewestBlock) };
   }
 
   get_account = (account_name: string) =>
