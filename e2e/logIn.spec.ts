@@ -262,10 +262,9 @@ test.describe('in the browser build', () => {
     // "quantum" is a word of carol's phrase.
     expect(JSON.stringify(await storageOf(page))).not.toMatch(/quantum|PVT_/);
 
-    // After another user has logged in, the accounts are still listed, but need their key again.
-    await switcher(page).click();
-    await page.getByTestId('AuthButtons-import').click();
-    await page.getByTestId('Header-BackButton').click();
+    // After a log-out the accounts are still listed, but need their key again.
+    await page.getByRole('tab', { name: 'Settings' }).click();
+    await button(page, 'Sign Out').click();
     await logIn(page).click();
     await enter(page, alice.phrase);
     await expect(switcher(page)).toHaveText('alice');

@@ -475,7 +475,7 @@ test.describe('on an iPhone', () => {
     await expect(page.getByTestId('AccountCreated-Username')).toHaveText('@wilma');
   });
 
-  test('if the app is closed before it hears of the new account, the log-in finds it', async ({
+  test('if the app is closed before it hears of the new account, the list of accounts finds it', async ({
     page,
     sandbox,
   }) => {
@@ -491,7 +491,8 @@ test.describe('on an iPhone', () => {
     await expect.poll(() => sandbox.run('norvix.account', 'norvix', 'wilma')).not.toBeNull();
 
     await page.reload();
-    await page.getByTestId('StartScreen-Import_Button').click();
+    await page.getByTestId('TabBarProfileButton-Wrapper').click();
+    await page.getByTestId('AuthButtons-refresh').click();
     await page.getByTestId('UserItem-Touchable').filter({ hasText: '@wilma' }).click();
     await expect(page.getByTestId('modal-title')).toHaveText('Updated terms & policies');
   });

@@ -22,13 +22,12 @@ export interface AppInitState {
 export interface AppContextValue
   extends Pick<AppInitState, 'isDataLoaded' | 'initialTab' | 'initialTabParams'> {
   /**
-   * Leaves the account and starts the app again on the given network. The first screen is
-   * `initialRoute`. With `actor`, the new start logs in to that account.
+   * Leaves the account and starts the app again on the given network. With `actor`, the new start logs in to that
+   * account.
    */
   resetAppStateWithNewChain(
     chainName: ChainName,
     dispatch: AppDispatch,
-    initialRoute?: keyof RootRoutes,
     actor?: string,
   ): Promise<void>;
   /**

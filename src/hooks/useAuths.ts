@@ -19,9 +19,8 @@ import { ERequestStatusType } from '@/types/enums';
 import type { ENVXTavroKeyDerivation } from '@/types/keyDerivation';
 import type { PinCodeNavigation } from '@/types/pinCode';
 import type { SelectedUser } from '@/types/repositories';
-import type { MainNavigation, RootRoutes } from '@/types/routes';
+import type { MainNavigation } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { useAppContext } from './useAppContext';
 import { useEvent } from './useEvent';
 
 /** Shows or hides the spinner in the chosen row. */
@@ -35,7 +34,6 @@ const noAuths: AuthRecord[] = [];
  */
 export function useAuths(loadOnMount = true, isSwitch = false) {
   const navigation = useNavigation<MainNavigation>();
-  const { resetAppStateWithNewChain } = useAppContext();
   const repositories = useRepositories();
   const dispatch = useDispatch();
   const allAuths = useSelector(allAuthsSelector);
@@ -115,10 +113,6 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
     },
   );
 
-  const resetApp = useEvent((route: keyof RootRoutes) =>
-    resetAppStateWithNewChain(appService.wallet.chainName, dispatch, route),
-  );
-
   return {
     loadAvailableAccounts,
     isLoading,
@@ -126,6 +120,5 @@ export function useAuths(loadOnMount = true, isSwitch = false) {
     allAuths,
     selectedAccRequestStatus,
     onSelectAccount,
-    resetApp,
   };
 }

@@ -22,8 +22,7 @@ export function useLogout() {
     const { pushNotificationStatus } = appService.settingsManager;
     await keychainAccessService.forgetKeysInMemory();
     await forgetDepositProofs();
-    const initialRoute = undefined; // The new start chooses the first screen.
-    await resetAppStateWithNewChain(chainName ?? current, dispatch, initialRoute, actor);
+    await resetAppStateWithNewChain(chainName ?? current, dispatch, actor);
     if (target === 'web') {
       // A site that has opened the wallet in a new window closes that window on this message.
       tellOpener({ type: 'close' });

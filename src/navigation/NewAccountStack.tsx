@@ -2,7 +2,7 @@ import {
   createNativeStackNavigator,
   type NativeStackNavigationOptions,
 } from '@react-navigation/native-stack';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { useStatusBar } from '@/hooks/useStatusBar';
 import { target } from '@/platform/target';
@@ -16,6 +16,7 @@ import { SelectDevice } from '@/screens/signUp/SelectDevice';
 import { TermsAndConditions } from '@/screens/signUp/TermsAndConditions';
 import { Username } from '@/screens/signUp/Username';
 import { VerifyEmail } from '@/screens/signUp/VerifyEmail';
+import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { onlyTabs } from '@/services/navigation';
 import { useSelector } from '@/store/hooks';
 import { Colors } from '@/theme/theme';
@@ -37,10 +38,11 @@ const withHelp: NativeStackNavigationOptions = { headerRight: () => <HelpButton 
 const withoutBackButton: NativeStackNavigationOptions = { headerLeft: () => null };
 
 /** The steps of signing up for a new Norvix account, in their order. */
-export function NewAccountStack({ navigation }: RootScreenProps<'NewAccount'>) {
+export function NewAccountStack({ navigation, route }: RootScreenProps<'NewAccount'>) {
   useStatusBar('light-content');
   // After the sign-up, the browser's Back button leads from the wallet back here.
-  const isSignUpOver = useSelector((state) => target === 'web' && state.applicationStatus.isAuth);
+  const actor = useSelector((state) => currentAuthSelector(state)?.actor);
+  const [isSignUpOver] = useState(target === 'web' && actor !== route.params?.openActor);
   useEffect(() => {
     if (isSignUpOver) navigation.reset(onlyTabs);
   }, [isSignUpOver, navigation]);

@@ -24,12 +24,10 @@ import { WALLET_TYPES } from '@/types/contractNames';
 import { rootScreens } from './rootScreens';
 import { webInitialRoute } from './webInitialRoute';
 
-/** The user's choices for the start that follows a log-out or a switch of the network. */
+/** The user's choice for the start that follows a log-out or a switch of the network. */
 export interface StartOptions {
   /** The account to sign in to. */
   actor?: string;
-  /** The first page. */
-  route?: AppInitState['initialRoute'];
 }
 
 /** Code that the first screen does not need is loaded after this delay. */
@@ -87,7 +85,6 @@ export async function initApp(options: StartOptions): Promise<AppInitState> {
     isDataLoaded: false,
     store,
     persistor,
-    initialRoute: options.route,
     ...(target === 'web' && chooseWebInitialRoute(auth, options)),
   };
 }

@@ -78,7 +78,6 @@ export function useInitApp() {
   const resetAndRestart: AppContextValue['resetAppStateWithNewChain'] = async (
     chainName,
     dispatch,
-    route,
     actor,
   ) => {
     if (target === 'web') await webWalletLink.logout();
@@ -91,7 +90,7 @@ export function useInitApp() {
         debug.error('The count of wrong PINs was not reset', getErrorMessage(error)),
       );
     }
-    await restart(chainName, { actor, route }, () => {
+    await restart(chainName, { actor }, () => {
       for (const action of resetAppStateActions) dispatch(action);
     });
   };

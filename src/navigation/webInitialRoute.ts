@@ -7,7 +7,7 @@ interface Visit {
   /** The path of the page's URL. */
   path: string;
   /** Empty unless a log-out or a switch of the network has started the app again. */
-  options: { actor?: string; route?: string };
+  options: { actor?: string };
   /** Tells whether an earlier visit has shown the introduction. */
   isGettingStartedShown: boolean;
 }
@@ -18,10 +18,7 @@ interface Visit {
  */
 const reloadablePages = /\/(markets|devices|settings|auth)$/;
 
-/**
- * Returns the first page of the web build. If the result is empty, the route in `options` or the URL
- * decides.
- */
+/** Returns the first page of the web build. If the result is empty, the URL decides. */
 export function webInitialRoute({
   auth,
   path,
@@ -37,9 +34,6 @@ export function webInitialRoute({
     return staysOnPage ? {} : { initialRoute: EScreens.Main };
   }
   if (path.includes('signup')) return { initialRoute: EScreens.NewAccount };
-  const hasChosenRoute =
-    options.route === EScreens.NewAccount || options.route === EScreens.ImportAccount;
-  if (hasChosenRoute) return {};
   // `RootNavigator` puts the start page below an `initialRoute`. If the URL opened the log-in form, there
   // would be no page to go back to.
   if (path.includes('/login')) return { initialRoute: EScreens.ImportAccount };

@@ -63,13 +63,12 @@ type Visit = Parameters<typeof webInitialRoute>[0];
 const account = { actor: 'alice' };
 const withKey = { ...account, selectedWaKey: enteredKeyRecord('PUB_K1_1') };
 
-// If the result is empty, the chosen route or the URL decides.
+// If the result is empty, the URL decides.
 test.each<[string, string, Partial<Visit>, ReturnType<typeof webInitialRoute>]>([
   ['a first visit', '/', {}, { initialRoute: 'GetStarted' }],
   ['a later visit', '/markets', { isGettingStartedShown: true }, { initialRoute: 'Start' }],
   ['a visitor who logs in', '/login', {}, { initialRoute: 'ImportAccount' }],
   ['a visitor who signs up', '/signup/phrase', {}, { initialRoute: 'NewAccount' }],
-  ['a user who has chosen "Import account"', '/', { options: { route: ImportAccount } }, {}],
   [
     'an account without a key',
     '/settings',

@@ -22,6 +22,19 @@ export const onlyTabs = {
 };
 
 /**
+ * Closes the wallet's tabs and opens the log-in or the sign-up. The user stays signed in until another account opens:
+ * going back leads to the start page, which opens the tabs again.
+ */
+export function leaveTabsFor(name: 'ImportAccount' | 'NewAccount', params?: object): void {
+  const root = navigationRef.getRootState();
+  if (!root) return;
+  const routes = [...root.routes.slice(0, -1), { name: EScreens.Start }, { name, params }];
+  // With the same key and one more route, the browser's Back button leads back to the wallet, too.
+  const reset = CommonActions.reset({ ...root, index: routes.length - 1, routes });
+  navigationRef.dispatch({ ...reset, target: root.key });
+}
+
+/**
  * Creates an action that replaces all screens of a stack by one. The stack keeps its key: with a
  * new key the browser's Back button would open the old screens again.
  */

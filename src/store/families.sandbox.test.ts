@@ -25,6 +25,7 @@ import {
 } from './account/actions';
 import { storeSecret } from './account/storeSecret';
 import { switchAccount } from './account/switchAccount';
+import { getWalletAddress } from './account/walletSessions';
 import { configureStore } from './configureStore';
 import { initState } from './initState';
 import { assetsTokensSelector } from './selectors/assets';
@@ -60,11 +61,17 @@ async function start(network: ChainName) {
   return { ...persistor, ...store };
 }
 
+const openWallet =
+  (keyOrPhrase: string): StoreOperation<Promise<void>> =>
+  (_dispatch, _getState, { repositories }) =>
+    repositories.initWallet({ keyOrPhrase });
+
 /** Logs in, and loads the history of every asset. */
 async function logInAndLoadAll(network: ChainName, secret: string) {
   const store = await start(network);
   const { publicKey } = await store.dispatch(openSecret(secret));
   const [auth = {}] = await store.dispatch(getAccountsForPbKey(publicKey));
+  await store.dispatch(openWallet(secret));
   store.dispatch(selectAccount(auth));
   await initState(store, true);
   await store.dispatch(fetchValidatorsMetadata());
@@ -186,6 +193,7 @@ test('balances of one derivation path are dropped if they arrive after the switc
   await appService.settingsManager.setNVXDerivationActive(true);
   const opened = await dispatch(openSecret(seeds.alice.phrase));
   const [user = {}] = await storeSecret(opened, [{ actor: '', keys: [opened.publicKey] }], pin);
+  await dispatch(openWallet(seeds.alice.phrase));
   dispatch(selectAccount(user));
   await dispatch(loadMarketsAndAssets());
   const amounts = () => getState().tokens.assets.map(({ amount }) => amount);
@@ -206,6 +214,20 @@ test('balances of one derivation path are dropped if they arrive after the switc
   // On a busy computer `switchAccount` resolves before the new balances have arrived.
   await expect.poll(amounts, { timeout: 30_000 }).toEqual(['0', '0', '0']);
 });
+
+test.each(['tavro', 'ethereum'] as const)(
+  'on %s a phrase that is typed to add a wallet leaves the open one open',
+  async (network) => {
+    const { dispatch, stop } = await start(network);
+    onTestFinished(stop);
+    await dispatch(openWallet(seeds.alice.phrase));
+    const address = dispatch(getWalletAddress());
+    const { publicKey } = await dispatch(openSecret(tavroSeeds.tara.secret));
+    expect(dispatch(getWalletAddress())).toBe(address);
+    await dispatch(openWallet(tavroSeeds.tara.secret));
+    expect(dispatch(getWalletAddress())).toBe(publicKey);
+  },
+);
 
 test('if a wallet is opened again while it opens, the first attempt is cancelled and the second succeeds', async () => {
   await (await start('tavro')).stop();

@@ -19,7 +19,8 @@ import type { SendRoutes } from './sendRoutes';
 export type RootRoutes = {
   GetStarted: undefined;
   Start: undefined;
-  NewAccount: NavigatorScreenParams<NewAccountRoutes> | undefined;
+  /** `openActor` is the account that stays open until the sign-up has created another one. */
+  NewAccount: { openActor?: string } | undefined;
   ImportAccount: ImportAccountRouteParams | undefined;
   Main: (MainRouteParams & Partial<NavigatorScreenParams<MainRoutes>>) | undefined;
   AccessDenied: undefined;

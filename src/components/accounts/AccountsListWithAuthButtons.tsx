@@ -11,6 +11,7 @@ import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
+import { leaveTabsFor } from '@/services/navigation';
 import { useSelector } from '@/store/hooks';
 import { Colors, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
@@ -38,24 +39,23 @@ export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Pr
   const [rowsAtPress, setRowsAtPress] = useState<AuthRecord[]>();
   const loadOnMount = false;
   const isSwitch = true;
-  const { isLoading, filteredAuths, loadAvailableAccounts, resetApp, onSelectAccount } = useAuths(
+  const { isLoading, filteredAuths, loadAvailableAccounts, onSelectAccount } = useAuths(
     loadOnMount,
     isSwitch,
   );
 
-  // `resetApp` leaves the current account and restarts the app on the given page. Stored keys stay.
   const buttons: (AuthButton & { isHidden?: boolean })[] = [
     {
       key: 'import',
       icon: <KeyIcon {...iconProps} />,
       title: translate('buttons.import'),
-      onPress: () => resetApp(EScreens.ImportAccount),
+      onPress: () => leaveTabsFor(EScreens.ImportAccount),
     },
     {
       key: 'create',
       icon: <UserIcon {...iconProps} />,
       title: translate('buttons.create'),
-      onPress: () => resetApp(EScreens.NewAccount),
+      onPress: () => leaveTabsFor(EScreens.NewAccount, { openActor: current?.actor }),
     },
     {
       key: 'refresh',
@@ -84,7 +84,7 @@ export function AccountsListWithAuthButtons({ closeModal, setModalClosable }: Pr
       debug.error('Error while switching account', getErrorMessage(error));
       setRequestStatus(ERequestStatusType.error);
       confirmAlert(translate('errors.switchingAccount'), translate('errors.redirectToStart'), [
-        { text: translate('buttons.ok'), onPress: () => resetApp(EScreens.ImportAccount) },
+        { text: translate('buttons.ok'), onPress: () => leaveTabsFor(EScreens.ImportAccount) },
       ]);
     } finally {
       setModalClosable(true);

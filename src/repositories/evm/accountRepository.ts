@@ -1,7 +1,6 @@
 import type { EvmWallet } from '@libs/evm/evmWallet';
 import { ETokenType } from '@/types/enums';
 import type { TransferRecord } from '@/types/history';
-import type { KeyPairStrings } from '@/types/repositories';
 import { KeyWalletAccountRepository } from '../keyWallet/keyWalletAccountRepository';
 import { objToQueryString } from '../webServices/queryString';
 import { readResponse } from '../webServices/readResponse';
@@ -22,11 +21,6 @@ export class AccountRepository extends KeyWalletAccountRepository<EvmWallet> {
     const wallet = this.requireWallet();
     if (contract) return fetchTokensTransfers(wallet, contract);
     return symbol === networkOf(wallet).symbol ? fetchTransactions(wallet) : [];
-  }
-
-  /** Returns the wallet's address as the public key. The wallet must already be open with this secret. */
-  getPbAndPvtKeysFromKeyOrPhrase(keyOrPhrase: string): KeyPairStrings {
-    return { publicKey: this.requireWallet().address, privateKey: keyOrPhrase };
   }
 }
 

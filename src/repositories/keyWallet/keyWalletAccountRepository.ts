@@ -1,6 +1,11 @@
+import { evmAddressOfPrivateKey } from '@libs/evm/address';
+import { appService } from '@/services/appService';
+import { privateKeyBytes } from '@/services/keys/conversions';
+import { isMnemonicPhrase } from '@/services/keys/mnemonic';
 import { isNorvixChain } from '@/services/networks/chainFamilies';
 import type { AccountProfile, AuthRecord, CreateAccountParams } from '@/types/accounts';
 import { NORVIX_MAINNET_CHAIN_NAME, NORVIX_TESTNET_CHAIN_NAME } from '@/types/chains';
+import type { KeyPairStrings } from '@/types/repositories';
 import { norvixRepositorySet as norvix } from '../norvix/norvixRepositorySet';
 import { KeyWalletRepository } from './keyWalletRepository';
 
@@ -34,6 +39,14 @@ export class KeyWalletAccountRepository<Wallet> extends KeyWalletRepository<Wall
 
   getAuthToken(auth: AuthRecord, email?: string, code?: string) {
     return norvix.executeAction(({ account }) => account.getAuthToken(auth, email, code));
+  }
+
+  /** Returns the address as the public key, on Tavro that of the C-Chain. */
+  getPbAndPvtKeysFromKeyOrPhrase(keyOrPhrase: string): KeyPairStrings {
+    const privateKey = isMnemonicPhrase(keyOrPhrase)
+      ? appService.wallet.getPrivateKeyFromMnemonic(keyOrPhrase)
+      : keyOrPhrase;
+    return { publicKey: evmAddressOfPrivateKey(privateKeyBytes(privateKey)), privateKey };
   }
 
   /** Only users of Norvix wallets are asked to accept new terms. */

@@ -1,8 +1,6 @@
 import type { PChainUTXO } from '@libs/tavro-client/kit/types';
 import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
-import { isMnemonicPhrase } from '@/services/keys/mnemonic';
 import type { TavroHistoryTx } from '@/types/history';
-import type { KeyPairStrings } from '@/types/repositories';
 import { KeyWalletAccountRepository } from '../keyWallet/keyWalletAccountRepository';
 import { readHistory } from './history';
 import { type TavroUtxoTransaction, TransactionSummary } from './transactionSummary';
@@ -31,11 +29,5 @@ export class AccountRepository extends KeyWalletAccountRepository<TavroWallet> {
 
   private summarise(tx: TavroUtxoTransaction): TransactionSummary {
     return new TransactionSummary(tx, this.requireWallet().getAllAddressesXSync());
-  }
-
-  /** Returns the C-Chain address as the public key, because the wallet's secret is stored under it. */
-  getPbAndPvtKeysFromKeyOrPhrase(keyOrPhrase: string): KeyPairStrings {
-    const publicKey = this.requireWallet().getAddressC();
-    return isMnemonicPhrase(keyOrPhrase) ? { publicKey } : { publicKey, privateKey: keyOrPhrase };
   }
 }

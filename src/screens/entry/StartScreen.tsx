@@ -31,10 +31,12 @@ import { useStoredLogin } from './useStoredLogin';
 /** The first screen for a user who is not signed in. */
 export function StartScreen({ navigation }: RootScreenProps<'Start'>) {
   useStatusBar('light-content');
-  useSignOutOnFocus(navigation);
+  const isInWallet = useSignOutOnFocus(navigation);
   const translate = useTranslation();
   const logIn = useStoredLogin(navigation);
 
+  // The buttons would appear for a moment, and look as if the user had been signed out.
+  if (isInWallet) return <View style={styles.page} />;
   return (
     <SafeAreaView style={styles.page} testID="StartScreen-Wrapper">
       <BlurredCirclesBackground horizontalFlipped />

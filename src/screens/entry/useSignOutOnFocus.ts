@@ -9,12 +9,12 @@ import type { RootScreenProps } from '@/types/routes';
 /**
  * Signs the user out when a page before the log-in gets the focus. A log-in that is still running
  * must not open the wallet later, and the next user must not find the keys. But if the wallet is
- * open, the user has only come here with the browser's Back button: the tabs open again, and the
- * key stays in memory.
+ * open, the user has only gone back, from adding an account or with the browser's button: the tabs
+ * open again, and the key stays in memory. Returns whether the wallet is open.
  */
 export function useSignOutOnFocus(
   navigation: RootScreenProps<'Start' | 'GetStarted'>['navigation'],
-): void {
+): boolean {
   const isInWallet = useSelector((state) => state.applicationStatus.isAuth);
   const dispatch = useDispatch();
   useFocusEffect(
@@ -23,4 +23,5 @@ export function useSignOutOnFocus(
       dispatch(logout()).catch((error) => debug.error('Log-out failed', getErrorMessage(error)));
     }, [isInWallet, dispatch, navigation]),
   );
+  return isInWallet;
 }

@@ -8,8 +8,9 @@ import { DerivationPath } from './DerivationPath';
 
 const auths = vi.hoisted(() => ({
   onSelectAccount: vi.fn(() => new Promise(() => {})),
-  resetApp: vi.fn(),
 }));
+const leaveTabsFor = vi.hoisted(() => vi.fn());
+vi.mock('@/services/navigation', () => ({ leaveTabsFor }));
 vi.mock('@/hooks/useAuths', () => ({ useAuths: () => auths }));
 vi.mock('@/store/hooks', () => ({ useSelector: () => ({ keys: ['0x1'] }) }));
 vi.mock('./DerivationPathModal', () => ({ DerivationPathModal: () => null }));
@@ -28,5 +29,5 @@ test('if the wallet has not opened a minute after a path was chosen, an alert sa
   await act(() => vi.advanceTimersByTimeAsync(2_000));
   expect(currentConfirm.get()?.description).toContain('The operation has timed out.');
   currentConfirm.get()?.buttons[0]?.onPress?.();
-  expect(auths.resetApp).toHaveBeenCalledWith(EScreens.ImportAccount);
+  expect(leaveTabsFor).toHaveBeenCalledWith(EScreens.ImportAccount);
 });

@@ -24,7 +24,7 @@ export class NoResponseError extends Error {}
 const SEARCH_TIMEOUT_MS = 30_000;
 
 /**
- * Opens the wallet of a typed phrase or private key.
+ * Reads a typed phrase or private key. The open wallet stays open, since the log-in can still be broken off.
  *
  * @throws if the text is neither a phrase nor a key that the network's family supports
  */
@@ -37,7 +37,6 @@ export const openSecret =
       isMnemonicPhrase(text) && !/\d/.test(text)
         ? text
         : appService.wallet.parseKeyToWalletType(text.replace(/\s/g, ''));
-    await repositories.initWallet({ keyOrPhrase: secret });
     const { publicKey } = repositories.account.getPbAndPvtKeysFromKeyOrPhrase(secret);
     return { secret, publicKey };
   };

@@ -18,7 +18,7 @@ test('if the user has replaced the key of several accounts, the typed new one si
   const logIn = async ({ publicKey, phrase }: Seed) => {
     await keychainAccessService.setItem(publicKey, phrase, { pin: '739165' });
     const found = await store.dispatch(getAccountsForPbKey(publicKey));
-    await store.dispatch(loginOrSelectAccount(found, { dispatch: vi.fn() }, () => {}));
+    await store.dispatch(loginOrSelectAccount(phrase, found, { dispatch: vi.fn() }, () => {}));
   };
   const keysOfAccounts = () => allAuthsSelector(store.getState())?.map(({ keys }) => keys);
   const { carol, stranger } = seeds;

@@ -11,14 +11,15 @@ import { reloadAccounts } from './accountsOfStoredKeys';
 import { addAccountAuthsActionCreator } from './actions';
 import { enterAccount } from './enterAccount';
 
-/** Logs in to the account of a key. If there are several, the user chooses one first. */
+/** Logs in to the account of a typed phrase or key. If there are several, the user chooses one first. */
 export const loginOrSelectAccount =
   (
+    secret: string,
     keyAccounts: AuthRecord[],
     navigation: Pick<PinCodeNavigation, 'dispatch'>,
     onSuccess: () => void,
   ): StoreOperation<Promise<void>> =>
-  async (dispatch) => {
+  async (dispatch, _getState, { repositories }) => {
     // Another tab may have added a passkey to the account, which would be lost if this tab saved its old list.
     if (target === 'web') await tolvaneAccountsService.initialize();
     dispatch(addAccountAuthsActionCreator(keyAccounts));
@@ -38,6 +39,8 @@ export const loginOrSelectAccount =
       navigation.dispatch(StackActions.popTo(EScreens.ImportAccount, params));
       return;
     }
+    // Until now the user could go back to the account that was open before.
+    await repositories.initWallet({ keyOrPhrase: secret });
     if (!(await dispatch(enterAccount(auth)))) return;
     onSuccess();
     navigation.dispatch(CommonActions.reset(onlyTabs));
