@@ -179,7 +179,7 @@ export const en = {
   },
   descriptions: {
     otherKey:
-      'Another key can also sign for this account. Receive money here only if that key is yours, too.',
+      'Another key can also sign for this account. It can be your own, such as a passkey. If you know of none, do not receive money here: create a new account, and move your money to it.',
     feelFreeToAddDevices: 'Feel free to add new devices',
     termsAndConditions: {
       accessMultipleBlockchains:
@@ -274,6 +274,7 @@ export const en = {
       'This domain cannot be verified. Please check the request carefully before approving.',
     unknownTXRequestorWarning:
       'If you did not request to sign this transaction, cancel it by pressing x.',
+    derivationPathOfPhone: 'Your choice applies to all accounts on this phone.',
     choosingDerivationPath:
       'Tavro wallets with NVX seed phrases now allow you to choose a derivation path for key generation. If you are unsure, it is recommended to use the default settings for optimal compatibility and safety.',
     redirectToImportAccountMessage: 'You will be redirected to the Import Account screen.',
@@ -462,6 +463,9 @@ export const en = {
       'Keep the phrase below, too: the private key alone does not open your coins on all networks.',
     otherAccounts:
       'Some accounts on this phone have a phrase or key of their own. Open each of them, and back it up, too.',
+    tavroPath: 'Key derivation path on Tavro',
+    chooseTavroPath:
+      'Note this path with the phrase. Choose it in the settings of every phone on which you enter the phrase. Your Tavro wallet would look empty without it.',
     alertTitle: 'Never give your private key to anyone.',
     callToAction: 'Please type',
     phrase: 'I will never give my private key to anyone else',
@@ -624,7 +628,7 @@ export const en = {
     wrong: 'Wrong PIN',
     different: 'The two PINs were not the same. Choose one again.',
     forgotten:
-      'Forgot your PIN? If you have never opened a wallet here, or have the recovery phrase of every account on this phone (or the private key, if you logged in with one), you can delete the app and install it again. Otherwise do not delete it: the missing keys would be lost for ever.',
+      'Forgot your PIN? With the recovery phrase or private key of every account, you can reinstall the app. Without them, deleting it loses your money for ever.',
   },
   screenReader: {
     back: 'Back',
@@ -791,6 +795,8 @@ export const en = {
     },
     switchUnit: 'Switch between token and currency',
     invalidAddress: 'This is not a valid {{chain}} address',
+    addressOfOtherNetwork:
+      'This is not a valid {{chain}} address: it names another network. Ask the recipient for an address on {{chain}}.',
     addressWithMemo: 'This code includes a memo. Please enter the address and the memo separately.',
     nfts: {
       sent: 'You just sent {{items}} to {{name}}',

@@ -15,7 +15,7 @@ export const languagesList = [
   { name: 'Türkçe', code: 'tr' },
   { name: 'Українська', code: 'uk' },
   { name: '中文', code: 'zhCN' },
-  { name: '台湾人', code: 'zhTW' },
+  { name: '繁體中文', code: 'zhTW' },
   { name: 'Nederlands', code: 'nl' },
 ] as const;
 
