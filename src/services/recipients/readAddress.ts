@@ -36,19 +36,48 @@ const BRIDGE_EVM_CHAIN_IDS: Partial<Record<string, string>> = {
   [Chains.XDCMainnet]: '50',
 };
 
+/**
+ * The short names of EVM chains. Some wallets copy them with their address ("oeth:0x…"), because their contract exists
+ * on that chain only: nobody could move coins that were sent there on another one.
+ */
+const CHAIN_IDS_BY_SHORT_NAME: Partial<Record<string, string>> = {
+  eth: EVM_CHAIN_IDs.ethereum,
+  sep: EVM_CHAIN_IDs.sepolia,
+  oeth: EVM_CHAIN_IDs.optimism,
+  opsep: EVM_CHAIN_IDs['optimism-sepolia'],
+  bnb: BRIDGE_EVM_CHAIN_IDS[Chains.BinanceBEP20],
+  matic: BRIDGE_EVM_CHAIN_IDS[Chains.PolygonMainnet],
+  pol: BRIDGE_EVM_CHAIN_IDS[Chains.PolygonMainnet],
+  avax: BRIDGE_EVM_CHAIN_IDS[Chains.AvalancheCChain],
+  xdc: BRIDGE_EVM_CHAIN_IDS[Chains.XDCMainnet],
+};
+
 /** Returns the scheme of a chain's links: "bitcoincash" for "Bitcoin Cash (Testnet)". */
 const schemeOf = (chain: string) => chain.replace(/\(.*|\W/g, '').toLowerCase();
 const knownSchemes = new Set(Object.values(Chains).map(schemeOf));
 
-/** Tells whether a payment link is for the chain. Links with an unknown scheme are accepted. */
-function isForChain(scheme: string, evmChainId: string | undefined, chain: string): boolean {
-  if (scheme !== 'ethereum' && !evmChainId) {
+/**
+ * Tells whether a payment link is for the chain. An unknown scheme is accepted only before an address whose format tells
+ * its chain, which that of EVM chains does not.
+ */
+function isForChain(
+  scheme: string,
+  address: string,
+  evmChainId: string | undefined,
+  chain: string,
+): boolean {
+  if (scheme !== 'ethereum' && !evmChainId && !/^0x/i.test(address)) {
     return !knownSchemes.has(scheme) || scheme === schemeOf(chain);
   }
   const { wallet, constants } = appService;
   const expectedId = wallet.isNorvixWallet ? BRIDGE_EVM_CHAIN_IDS[chain] : constants.EVM_CHAIN_ID;
   if (expectedId === undefined) return false;
-  return evmChainId === undefined || evmChainId === expectedId;
+  if (evmChainId) return evmChainId === expectedId;
+  return (
+    scheme === 'ethereum' ||
+    scheme === schemeOf(chain) ||
+    CHAIN_IDS_BY_SHORT_NAME[scheme] === expectedId
+  );
 }
 
 /**
@@ -129,8 +158,8 @@ export function readAddress(typed: string, chain: string): string {
   const [, scheme, linkedAddress, evmChainId, query = ''] = paymentLink.exec(text) ?? [];
   const address = linkedAddress ?? text;
   const { wallet, constants } = appService;
-  if (scheme && !isForChain(scheme.toLowerCase(), evmChainId, chain)) {
-    throw new Error(translate('send.invalidAddress', { chain }));
+  if (scheme && !isForChain(scheme.toLowerCase(), address, evmChainId, chain)) {
+    throw new Error(translate('send.addressOfOtherNetwork', { chain }));
   }
   if (wallet.isTavroWallet) {
     const hrp = NetworkIDToHRP[constants.isMainnet ? DefaultNetworkID : TestNetworkID];
