@@ -41,6 +41,14 @@ export function BackupWallet({ navigation }: BackupScreenProps<'BackupScreen'>) 
           value={secrets?.phrase}
           testID="BackupWallet-Mnemonic"
         />
+        <Entry
+          title={translate('backupWallet.tavroPath')}
+          value={secrets?.tavroPath}
+          testID="BackupWallet-TavroPath"
+        />
+        {secrets?.tavroPath && (
+          <Text style={styles.note}>{translate('backupWallet.chooseTavroPath')}</Text>
+        )}
       </View>
       {hasOtherSecrets && (
         <Text style={styles.note}>{translate('backupWallet.otherAccounts')}</Text>

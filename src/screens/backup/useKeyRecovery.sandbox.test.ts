@@ -91,13 +91,18 @@ test.each(networks.flatMap((network) => kinds.map((kind) => [...network, kind] a
     let address = '';
     const openWallet = async () => {
       await appService.settingsManager.setNVXDerivationActive(isOnNorvixDerivationPath);
-      const { dispatch } = configureStore(await initRepositories()).store;
+      const repositories = await initRepositories();
+      const { dispatch } = configureStore(repositories).store;
+      await repositories.initWallet({ keyOrPhrase: secrets[kind] });
       const { publicKey } = await dispatch(openSecret(secrets[kind]));
       address = dispatch(getWalletAddress()) || publicKey;
     };
     const { shown } = await openBackupPage(network, secrets[kind], openWallet);
+    const isOnOtherPath = kind === 'a Norvix phrase' && !isOnNorvixDerivationPath;
+    const tavroPath = isOnOtherPath ? "m/44'/60'/0'/0/0" : undefined;
+    expect(shown).toMatchObject({ tavroPath });
     if (network === 'tavro' && kind.endsWith('phrase')) {
-      return expect(shown).toEqual({ phrase: secrets[kind] });
+      return expect(shown).toEqual({ phrase: secrets[kind], tavroPath });
     }
     const key = privateKeyBytes((shown as { privateKey: string }).privateKey);
     expect([evmAddressOfPrivateKey(key), norvixKeyPair(key).publicKey]).toContain(address);

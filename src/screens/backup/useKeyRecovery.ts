@@ -9,9 +9,10 @@ import { keychainAccessService } from '@/repositories/keychain/keychainAccessSer
 import { currentAuthKeysSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { toast } from '@/services/feedback/toast';
-import { isMnemonicPhrase } from '@/services/keys/mnemonic';
+import { isMnemonicPhrase, isNVXMnemonic } from '@/services/keys/mnemonic';
 import { useSelector } from '@/store/hooks';
 import { translate } from '@/translations/translate';
+import { ENVXTavroKeyDerivation } from '@/types/keyDerivation';
 import type { BackupScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
@@ -21,6 +22,8 @@ interface Secrets {
   /** The private key in the format of the current network. Absent if it would not open all coins there. */
   privateKey?: string;
   phrase?: string;
+  /** The path that must be chosen on every phone for the phrase's Tavro wallet. Absent if it is the default. */
+  tavroPath?: string;
 }
 
 /**
@@ -53,7 +56,7 @@ export function useKeyRecovery(navigation: Navigation): Secrets | undefined {
 
     setSecrets(undefined);
     retrieve().then(
-      (secret) => isCurrent && setSecrets(toSecrets(secret)),
+      (secret) => isCurrent && setSecrets({ ...toSecrets(secret), tavroPath: tavroPathOf(secret) }),
       (error) => {
         if (!isCurrent) return;
         leave();
@@ -67,6 +70,12 @@ export function useKeyRecovery(navigation: Navigation): Secrets | undefined {
   }, [key, navigation]);
   return secrets;
 }
+
+/** The choice of the path holds for the whole phone, so it does not depend on the network. */
+const tavroPathOf = (secret: string): string | undefined =>
+  isNVXMnemonic(secret) && appService.settingsManager.isNVXDerivationActive === false
+    ? ENVXTavroKeyDerivation.Backup
+    : undefined;
 
 /**
  * Derives the key from the stored secret. A phrase is shown even if this network cannot derive a

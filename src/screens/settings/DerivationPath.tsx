@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { Text } from '@/components/UI/Text';
 import { useAuths } from '@/hooks/useAuths';
 import { getErrorMessage } from '@/lib/errors';
 import { ONE_MINUTE } from '@/lib/time';
@@ -9,9 +10,10 @@ import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
 import { confirmAlert } from '@/services/feedback/confirmAlert';
 import { toast, toastOptions, styles as toastStyles } from '@/services/feedback/toast';
+import { leaveTabsFor } from '@/services/navigation';
 import { appsFlyerService, EAFEvents } from '@/services/reporting/attribution';
 import { useSelector } from '@/store/hooks';
-import { Colors, MetricsSizes } from '@/theme/theme';
+import { Colors, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
 import { ENVXTavroKeyDerivation } from '@/types/keyDerivation';
 import { EScreens } from '@/types/screens';
@@ -26,7 +28,7 @@ export function DerivationPath() {
   const translate = useTranslation();
   const currentAuth = useSelector(currentAuthSelector);
   // The list of accounts is not needed, and the user is already in the wallet.
-  const { onSelectAccount, resetApp } = useAuths(false, true);
+  const { onSelectAccount } = useAuths(false, true);
   const [switchingTo, setSwitchingTo] = useState<ENVXTavroKeyDerivation>();
   const isSwitching = switchingTo !== undefined;
   const card = useRef<DerivationPathModalHandle>(null);
@@ -56,7 +58,7 @@ export function DerivationPath() {
       confirmAlert(
         translate('errors.failedSwitchDerivationPath'),
         `${getErrorMessage(error)} ${translate('descriptions.redirectToImportAccountMessage')}`,
-        [{ text: translate('buttons.ok'), onPress: () => resetApp(EScreens.ImportAccount) }],
+        [{ text: translate('buttons.ok'), onPress: () => leaveTabsFor(EScreens.ImportAccount) }],
       );
     } finally {
       setSwitchingTo(undefined);
@@ -81,6 +83,7 @@ export function DerivationPath() {
           }}
         />
       ))}
+      <Text style={styles.note}>{translate('descriptions.derivationPathOfPhone')}</Text>
       {isSwitching && <View style={StyleSheet.absoluteFill} />}
       <DerivationPathModal ref={card} />
     </View>
@@ -93,5 +96,11 @@ const styles = StyleSheet.create({
     padding: MetricsSizes.medium,
     paddingTop: MetricsSizes.small,
     backgroundColor: Colors.white,
+  },
+  note: {
+    marginTop: MetricsSizes.medium,
+    fontSize: FontSize.small,
+    lineHeight: LineHeight.medium,
+    color: Colors.gray52,
   },
 });
