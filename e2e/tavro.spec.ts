@@ -169,6 +169,15 @@ for (const target of ['android', 'ios'] as const) {
       await pressHeaderBack(page);
       await expect(row).toContainText("m/44'/60'/0'/0/0");
 
+      // On another phone the phrase alone would open the empty default path.
+      await button(page, 'Backup Wallet').click();
+      const sentence = 'I will never give my private key to anyone else';
+      await page.getByTestId('EnterBackupPhrase-Input').fill(sentence);
+      await page.getByTestId('EnterBackupPhrase-Confirm_button').click();
+      await enterPinIfAsked();
+      await expect(page.getByTestId('BackupWallet-TavroPath')).toHaveText("m/44'/60'/0'/0/0");
+      await look('backup with derivation path');
+
       await page.reload();
       await enterPinIfAsked();
       await expect(switcher(page)).toHaveText(otherAddress);

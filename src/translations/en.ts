@@ -465,7 +465,7 @@ export const en = {
       'Some accounts on this phone have a phrase or key of their own. Open each of them, and back it up, too.',
     tavroPath: 'Key derivation path on Tavro',
     chooseTavroPath:
-      'Note this path with the phrase. Choose it in the settings of every phone on which you enter the phrase. Your Tavro wallet would look empty without it.',
+      'Note this path with the phrase, and choose it in the settings of each new phone. Otherwise your Tavro wallet looks empty there.',
     alertTitle: 'Never give your private key to anyone.',
     callToAction: 'Please type',
     phrase: 'I will never give my private key to anyone else',

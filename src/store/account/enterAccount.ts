@@ -3,7 +3,6 @@ import { appsFlyerService, EAFEvents } from '@/services/reporting/attribution';
 import type { AuthRecord } from '@/types/accounts';
 import { createSameAccountCheck } from '../createSameAccountCheck';
 import { initState } from '../initState';
-import { leaveAccountActions } from '../resetActions';
 import type { StoreOperation } from '../state';
 import { setAccountCurrentAuthAndUpdateAllAuthsActionCreator } from './actions';
 import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
@@ -15,8 +14,6 @@ import { ESessionUpdateType, updateWalletSessions } from './walletSessions';
 export const enterAccount =
   (auth: AuthRecord, loadAccountInfo = false): StoreOperation<Promise<boolean>> =>
   async (dispatch, getState) => {
-    // The root reducer clears these data for another account, but not for the same one with other keys.
-    for (const action of leaveAccountActions) dispatch(action);
     dispatch(setAccountCurrentAuthAndUpdateAllAuthsActionCreator(auth));
     const isCurrent = createSameAccountCheck(getState);
     const loadData = true;
