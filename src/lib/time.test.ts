@@ -50,6 +50,9 @@ describe('an instant', () => {
       expect(ensureUTCSuffix(text)).toBe(text);
       expect(utcTimestampToDate(text).getTime()).toBe(now);
     }
+    // Phones cannot read a date without a time if it ends in "Z".
+    expect(ensureUTCSuffix('2026-03-05')).toBe('2026-03-05');
+    expect(utcTimestampToDate('2026-03-05').getTime()).toBe(Date.UTC(2026, 2, 5));
   });
 });
 

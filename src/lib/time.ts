@@ -62,9 +62,12 @@ export const unixTime = (seconds: number): DateTime => time(seconds * ONE_SECOND
 export const endDate = (start: Instant, days: number): DateTime =>
   time(time(start).valueOf() + days * ONE_DAY);
 
-/** Marks a chain's timestamp as UTC unless it names a time zone. Otherwise it would be read as local time. */
+/**
+ * Marks a timestamp as UTC unless it names a time zone. Otherwise it would be read as local time. A date without a time is
+ * UTC anyway, and phones cannot read it with a "Z".
+ */
 export const ensureUTCSuffix = (timestamp: string): string =>
-  /(Z|[+-]\d\d:?\d\d)$/i.test(timestamp) ? timestamp : `${timestamp}Z`;
+  /(^[\d-]+|Z|[+-]\d\d:?\d\d)$/i.test(timestamp) ? timestamp : `${timestamp}Z`;
 
 export const utcTimestampToDate = (timestamp: string): Date => new Date(ensureUTCSuffix(timestamp));
 
