@@ -13,11 +13,6 @@ const keptEvents = new Map<number, WcProposalEvent>();
  */
 export function keepProposals(kit: IWalletKit): void {
   const { proposal, events } = kit.engine.signClient;
-  // Without this a site could replace the proposal that the sheet shows, until the moment in which it is connected.
-  const { set } = proposal;
-  proposal.set = async (id, value) => {
-    if (!proposal.keys.includes(id)) await set(id, value);
-  };
   for (const id of proposal.keys) keep(kit, { id, params: proposal.get(id) });
   // `kit.on` cannot be used here, because `kit.off` removes all listeners of an event.
   events.on(EWeb3walletEvents.SessionProposal, (event) => keep(kit, event));

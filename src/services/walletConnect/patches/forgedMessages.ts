@@ -17,7 +17,7 @@ const REQUESTS_OF_SITES: unknown[] = [
 /** The requests of the wallet to which sites respond. */
 const REQUESTS_OF_WALLET = ['wc_sessionSettle', 'wc_sessionUpdate', 'wc_sessionEvent'];
 
-/** The most levels of lists and records in a message. Honest ones have about ten. */
+/** The most levels of lists and records in a message. Honest ones have about ten, and phones can save 511. */
 const MAX_LEVELS = 30;
 
 const isNestedTooDeeply = (value: unknown, level = 1): boolean =>
@@ -37,16 +37,8 @@ interface Message {
 }
 
 /**
- * Refuses what no honest site sends to a wallet. WalletKit checks little of it:
- * - It reads messages without encryption. It ignores them if they come from the relay, but does not recognise one
- *   whose text is in an array. The relay could then request payments in the name of a connected site.
- * - It accepts a site's response to the site's own request. A response to a ping ends the app, and with one to a
- *   proposal a site can open a session that the user has refused.
- * - It saves new keys for each request for one-click authentication, which this wallet does not offer.
- * - It saves ids and expiry times of any type. Some later end the app some seconds after each start, or prevent
- *   WalletKit from starting again.
- * - It saves all open requests in one list. Phones read 511 levels of JSON and write as many. With a request that has
- *   this many nothing could be saved any more, and no request of any site would appear.
+ * Accepts only encrypted messages, requests that sites send to wallets, and responses to the wallet's own requests.
+ * WalletKit checks none of this reliably, and saves ids and times of any type, with which it may not start again.
  */
 export function refuseForgedMessages({ crypto, history }: IWalletKit['core']): void {
   const { decode } = crypto;

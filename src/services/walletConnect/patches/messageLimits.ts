@@ -4,10 +4,7 @@ import { ONE_MINUTE } from '@/lib/time';
 
 type Core = IWalletKit['core'];
 
-/**
- * Limits how many messages WalletKit handles, keeps and saves for each session. Otherwise a connected site could freeze
- * the wallet by sending thousands of them, and no sheet would show which site it is.
- */
+/** Limits how many messages WalletKit handles, keeps and saves for each session, since it has no limits of its own. */
 export function limitMessages({ relayer, history }: Core): void {
   ignoreFloods(relayer);
   forgetOldMessages(relayer);
@@ -91,7 +88,7 @@ interface SiteMessage {
 
 /**
  * Lets the messages of a site wait only for its own earlier ones. WalletKit handles those of all sites one by one, and
- * waits for the network at each, so that one site could hold up the requests of the others for minutes.
+ * waits for the network at each.
  */
 export function separateSites(kit: IWalletKit): void {
   const engine = kit.engine.signClient.engine as unknown as Record<
