@@ -26,8 +26,13 @@ const BUNDLED_HOST = '127.0.0.1:4100';
 
 /** The globals that Node's engine has and Hermes lacks. */
 const NOT_IN_HERMES = `
-  WebAssembly SharedArrayBuffer Atomics FinalizationRegistry
-  Array.prototype.toSorted Object.groupBy Map.groupBy String.prototype.isWellFormed
+  WebAssembly SharedArrayBuffer Atomics FinalizationRegistry Iterator RegExp.escape
+  Array.fromAsync Array.prototype.toSorted Object.groupBy Map.groupBy
+  ArrayBuffer.prototype.resize ArrayBuffer.prototype.transfer
+  Uint8Array.fromBase64 Uint8Array.prototype.toBase64 Uint8Array.prototype.setFromBase64
+  Uint8Array.fromHex Uint8Array.prototype.toHex Uint8Array.prototype.setFromHex
+  Uint8Array.__proto__.prototype.toSorted Uint8Array.__proto__.prototype.toReversed
+  Uint8Array.__proto__.prototype.with Intl.supportedValuesOf
   Intl.PluralRules Intl.ListFormat Intl.RelativeTimeFormat Intl.DisplayNames Intl.Locale Intl.Segmenter`;
 
 type Callback = (...args: unknown[]) => void;
@@ -78,6 +83,11 @@ export function startEngine({ os, bundle, sandboxOrigin, disk, report }: EngineO
   const run = (code: string, filename?: string) =>
     vm.runInContext(code, context, { filename, displayErrors: false });
   for (const name of NOT_IN_HERMES.trim().split(/\s+/)) run(`delete globalThis.${name}`);
+  // Iterators have no `map`, `filter` and the like either.
+  run(`{
+    const iterators = Array.prototype.keys().__proto__.__proto__;
+    for (const name of Object.getOwnPropertyNames(iterators)) delete iterators[name];
+  }`);
 
   /** The files of native/ use this object under the name `host`. */
   const host = {
