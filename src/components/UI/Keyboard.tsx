@@ -17,6 +17,8 @@ import { Text } from './Text';
 interface Props {
   /** The amount typed so far, which the parent stores. */
   value: string;
+  /** The amount that the screen shows while nothing is typed. Backspace edits it, and every other key replaces it. */
+  preset?: string;
   onValueChange: (value: string) => void;
   /** The maximum number of decimals. With 0 the default applies. */
   precision?: number;
@@ -41,6 +43,7 @@ function amountAfter(value: string, { type, amount }: KeyboardItem, precision: n
 /** The keypad for amounts. In the browser the computer's keyboard works as well. */
 export const Keyboard = memo(function Keyboard({
   value,
+  preset = '',
   onValueChange,
   precision,
   light = false,
@@ -48,7 +51,8 @@ export const Keyboard = memo(function Keyboard({
 }: Props) {
   const [latest, change] = useLatestValue(value, onValueChange);
   const press = useEvent((item: KeyboardItem) => {
-    const next = amountAfter(latest.current, item, precision || AMOUNT_PRECISION);
+    const before = latest.current || (item.type === 'backspace' ? preset : '');
+    const next = amountAfter(before, item, precision || AMOUNT_PRECISION);
     if (next !== undefined) change(next);
   });
   const receivesKeyPresses = useReceivesKeyPresses();

@@ -5,9 +5,9 @@ import { StyleSheet, View } from 'react-native';
 import { EditIcon } from '@/components/Icons/EditIcon';
 import { StakingSlider } from '@/components/staking/StakingSlider';
 import { StakingStepsHeader } from '@/components/staking/StakingStepsHeader';
+import { useStakeAmount } from '@/components/staking/useStakeAmount';
 import { Keyboard } from '@/components/UI/Keyboard';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
-import { removeLeadingZeros } from '@/lib/numbers/typedAmount';
 import { ZERO_BN } from '@/lib/numbers/values';
 import { getParsedDurationStr } from '@/lib/time';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
@@ -34,7 +34,7 @@ export const SelectTavroStakingAmount = stepWithChoices(['validator'], (step) =>
   const minimum = new BN(useSelector(tavroMinDelegatorStakeSelector) ?? 0);
   const { startDateMin, defaultEndDate } = useTavroStakingDates(validator.endTime);
   const sheet = useRef<{ open(): void }>(null);
-  const [amount, setTyped] = useState('0');
+  const { amount, setAmount, keypad } = useStakeAmount('0', () => toast.hideAll());
   const [selectedBalance, setSelectedBalance] = useState<BN>();
   // The screen starts with the unlocked coins: a selection from an earlier visit must not be spent.
   useEffect(() => setContext({ utxos: undefined }), [setContext]);
@@ -45,10 +45,6 @@ export const SelectTavroStakingAmount = stepWithChoices(['validator'], (step) =>
     BN.min(selectedBalance ?? balance, new BN(validator.remainingStake)),
   );
 
-  function setAmount(typed: string) {
-    toast.hideAll();
-    setTyped(removeLeadingZeros(typed));
-  }
   function limitToSelection(sum: BN) {
     setSelectedBalance(sum);
     if (sum.lt(amountBN)) setAmount(inTokens(sum));
@@ -81,12 +77,7 @@ export const SelectTavroStakingAmount = stepWithChoices(['validator'], (step) =>
             balanceRightIcon={<EditIcon />}
             handleBalancePress={() => sheet.current?.open()}
           />
-          <Keyboard
-            light
-            value={amount}
-            precision={TAVRO_TOKEN_PRECISION}
-            onValueChange={setAmount}
-          />
+          <Keyboard light precision={TAVRO_TOKEN_PRECISION} {...keypad} />
         </View>
         <Estimates
           duration={`${translate('staking.stakingDuration')}: ${duration}`}

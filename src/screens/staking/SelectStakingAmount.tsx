@@ -1,13 +1,12 @@
 import Big from 'big.js';
-import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { StakingSlider } from '@/components/staking/StakingSlider';
 import { StakingStepsHeader } from '@/components/staking/StakingStepsHeader';
+import { useStakeAmount } from '@/components/staking/useStakeAmount';
 import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { Keyboard } from '@/components/UI/Keyboard';
 import { Text } from '@/components/UI/Text';
 import { isRequestError, isRequestSuccess } from '@/lib/loadStatus';
-import { removeLeadingZeros } from '@/lib/numbers/typedAmount';
 import { useSelector } from '@/store/hooks';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
 import { getBalance } from '@/store/selectors/assetValue';
@@ -32,8 +31,7 @@ export function SelectStakingAmount() {
   const available = getBalance(asset).plus(useSelector(stakeWithUnstakingSelector));
 
   // Until the user enters a total, it is the current stake, which may still be loading.
-  const [entered, setEntered] = useState<string>();
-  const total = entered ?? staked.toFixed();
+  const { amount: total, setAmount, keypad } = useStakeAmount(staked.toFixed());
   const operation = operationFor(total, staked);
   const isUnstaking = operation.type === EStakingTypes.Unstake;
   const isTooMuch = new Big(total).gt(available);
@@ -46,7 +44,7 @@ export function SelectStakingAmount() {
           <StakingSlider
             amount={total}
             availableToStake={available.toFixed()}
-            setAmount={setEntered}
+            setAmount={setAmount}
           />
           {/* The number is the new total, not the amount to add: with a stake of 500, somebody who enters
               100 takes out 400, and somebody who enters 600 adds only 100. */}
@@ -58,12 +56,7 @@ export function SelectStakingAmount() {
               })}
           </Text>
         </View>
-        <Keyboard
-          light
-          value={total}
-          precision={asset.decimals}
-          onValueChange={(typed) => setEntered(removeLeadingZeros(typed))}
-        />
+        <Keyboard light precision={asset.decimals} {...keypad} />
       </ScrollView>
       {isRequestError(status) && (
         <ErrorMessage message={translate('errors.rpcError')} style={styles.error} />
