@@ -46,11 +46,11 @@ test('when a refund is due, its countdown disappears and the page reloads once',
     setActiveAssetActionCreator({ symbol: 'NVX', contract: 'eosio.token' }),
     setUnstakeInfoActionCreator(refund as UnstakeInfo),
   );
-  const row = screen.getByTestId('RowItem-Wrapper-Unstaking');
-  expect(row.textContent).toContain('5 NVX / 0:02');
+  const row = () => screen.getByTestId('RowItem-Wrapper-Unstaking').textContent;
+  expect(row()).toContain('5 NVX / Claim in 0:02');
   expect(reload).not.toHaveBeenCalled();
   await act(() => vi.advanceTimersByTimeAsync(5000));
-  expect(row.textContent).toContain('5 NVX / Claim Now');
+  expect(row()).toContain('5 NVX / Claim Now');
   expect(reload).toHaveBeenCalledOnce();
 });
 

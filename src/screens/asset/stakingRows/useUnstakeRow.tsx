@@ -47,7 +47,7 @@ export function useUnstakeRow(reload: () => void): StakingRowModel {
   };
   const textWithCountdown = isLocked && (
     <Text>
-      {`${amountText} / `}
+      {`${amountText} / ${translate('buttons.nextClaimIn')} `}
       <TimeCountdown endtime={refundTime} callback={endCountdown} />
     </Text>
   );
@@ -59,8 +59,6 @@ export function useUnstakeRow(reload: () => void): StakingRowModel {
     rightTitle,
     hidden: quantity === '0',
     isBusy,
-    onPress: isLocked
-      ? () => toast.error(translate('errors.unableToProcessUnstakeRequest'))
-      : refund,
+    onPress: isLocked ? undefined : refund,
   };
 }
