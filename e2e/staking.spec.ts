@@ -113,10 +113,15 @@ test('the user stakes and votes, claims after a day, unstakes, and gets the refu
 
   await flow.open.click();
   await expect(flow.amount).toHaveText('365.08 NVX');
-  await typeWhenIdle(page, '1');
-  await expect(page.getByText('You will add 0.001 NVX to your stake.')).toBeVisible();
+  await page.keyboard.press('Backspace');
+  await expect(flow.amount).toHaveText('365.0 NVX');
+  await flow.max.click();
+  await typeWhenIdle(page, '366');
+  await expect(page.getByText('You will add 0.92 NVX to your stake.')).toBeVisible();
   await flow.setTotal('300');
-  await expect(page.getByText('You will unstake 65.08 NVX.')).toBeVisible();
+  await expect(
+    page.getByText(/^You will unstake 65.08 NVX.\s+You can claim the coins after 24 hours.$/),
+  ).toBeVisible();
   await look('staking less');
   // In the browser build no PIN follows, so only a press on the button unstakes.
   await page.keyboard.press('Enter');
@@ -128,11 +133,9 @@ test('the user stakes and votes, claims after a day, unstakes, and gets the refu
   await flow.done('Unstaking complete!');
 
   await letTimePass(DAY_MS - 3_600_000);
-  await expect(flow.row('Unstaking')).toContainText(/65.08 NVX \/ (1:00:00|5\d:\d\d)/);
+  await expect(flow.row('Unstaking')).toContainText(/65.08 NVX \/ Claim in (1:00:00|5\d:\d\d)/);
   await expect(flow.row('Staking Rewards')).toContainText(/NVX \/ Claim in 5\d:\d\d/);
   await look('staking rows');
-  await flow.row('Unstaking').click();
-  await expect(page.getByText('Unable to process unstake request')).toBeVisible();
   await page.getByTestId('claim-button').click();
   await expect(page.getByText(/^Please wait 00:5\d:\d\d to claim again$/)).toBeVisible();
 
@@ -290,6 +293,7 @@ test.describe('on an iPhone', () => {
     errors.expect(/Error updating stake|409/);
     await flow.next.click();
     await expect(page.getByText(/Your stake has changed to 3,750 NVX/)).toBeVisible();
+    await expect(page.getByText('The 1,250 NVX unstaked earlier will wait again.')).toBeVisible();
     await look('staking changed elsewhere');
     // The browser repeats the request, and the node refuses the second one as a duplicate.
     await sandbox.fault('norvix/node*', { ...broadcasts, twice: true });
@@ -317,6 +321,7 @@ test.describe('on an iPhone', () => {
     page,
     sandbox,
     errors,
+    look,
   }) => {
     const flow = staking(page);
     await openAsset(page, NVX, 'ios', seeds.bruno);
@@ -336,7 +341,9 @@ test.describe('on an iPhone', () => {
 
     await refuse('insufficient staked nvx');
     await flow.open.click();
-    await flow.setTotal('5');
+    await typeWhenIdle(page, '5');
+    await expect(page.getByText('The 250 NVX unstaked earlier will wait again.')).toBeVisible();
+    await look('staking less again');
     await flow.next.click();
     await expect(page.getByText('wallet, says: insufficient staked nvx')).toBeVisible();
     await expect(flow.amount).toHaveText('5 NVX');

@@ -212,6 +212,8 @@ export const en = {
       selectAmount: 'Use the slider to choose the amount of {{ symbol }} you wish to stake.',
       stakeAmount: 'You will add {{ amount }} to your stake.',
       unstakeAmount: 'You will unstake {{ amount }}.',
+      unstakeDelay: 'You can claim the coins after 24 hours.',
+      unstakeAgain: 'The {{ amount }} unstaked earlier will wait again.',
       voteProducers:
         'In order to be eligible to claim staking rewards you must select 4 block producers to vote for.',
       rewardRecipient: 'Where to send the staking rewards.',

@@ -51,6 +51,18 @@ test('staked coins cannot be spent, and unstaked coins are refunded once, after 
   expect(refund).toThrow('refund request not found');
 });
 
+test('who unstakes more waits another day for all unstaked coins', () => {
+  stake('1000.0000 NVX')();
+  unstake('400.0000 NVX')();
+  clock.advance(24 * HOUR_MS);
+  unstake('100.0000 NVX')();
+  clock.advance(24 * HOUR_MS - 1000);
+  expect(refund).toThrow('refund is not available yet');
+  clock.advance(1000);
+  refund();
+  expect(balance()).toBe('1000.0000 NVX');
+});
+
 test('a new stake first takes coins from the pending refund, and then from the balance', () => {
   stake('1500.0000 NVX')();
   unstake('400.0000 NVX')();

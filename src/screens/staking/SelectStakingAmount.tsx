@@ -1,4 +1,5 @@
 import Big from 'big.js';
+import { useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { StakingSlider } from '@/components/staking/StakingSlider';
 import { StakingStepsHeader } from '@/components/staking/StakingStepsHeader';
@@ -7,6 +8,7 @@ import { ErrorMessage } from '@/components/UI/ErrorMessage';
 import { Keyboard } from '@/components/UI/Keyboard';
 import { Text } from '@/components/UI/Text';
 import { isRequestError, isRequestSuccess } from '@/lib/loadStatus';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { useSelector } from '@/store/hooks';
 import { activeAssetTokenSelector } from '@/store/selectors/activeAsset';
 import { getBalance } from '@/store/selectors/assetValue';
@@ -25,10 +27,13 @@ import { useStakeStatus } from './useStakeStatus';
  */
 export function SelectStakingAmount() {
   const translate = useTranslation();
+  const scrollView = useRef<ScrollView>(null);
   const status = useStakeStatus();
   const asset = useSelector(activeAssetTokenSelector);
   const staked = useSelector(stakeAmountSelector);
-  const available = getBalance(asset).plus(useSelector(stakeWithUnstakingSelector));
+  const stakedOrUnstaking = useSelector(stakeWithUnstakingSelector);
+  const unstaking = stakedOrUnstaking.minus(staked);
+  const available = getBalance(asset).plus(stakedOrUnstaking);
 
   // Until the user enters a total, it is the current stake, which may still be loading.
   const { amount: total, setAmount, keypad } = useStakeAmount(staked.toFixed());
@@ -38,9 +43,15 @@ export function SelectStakingAmount() {
 
   return (
     <View style={styles.screen} testID="SelectStakingAmount_Wrapper">
-      <ScrollView contentContainerStyle={styles.content} bounces={false}>
+      <ScrollView
+        ref={scrollView}
+        contentContainerStyle={styles.content}
+        bounces={false}
+        // On a small screen longer texts move the title out of view, and not the keys under the finger.
+        onContentSizeChange={() => scrollView.current?.scrollToEnd({ animated: false })}
+      >
         <StakingStepsHeader testID="SelectStakingAmount" />
-        <View>
+        <View style={styles.entry}>
           <StakingSlider
             amount={total}
             availableToStake={available.toFixed()}
@@ -54,6 +65,11 @@ export function SelectStakingAmount() {
               translate(`descriptions.staking.${isUnstaking ? 'unstakeAmount' : 'stakeAmount'}`, {
                 amount: displayStake(operation.quantity),
               })}
+            {isUnstaking && `\n${translate('descriptions.staking.unstakeDelay')}`}
+            {/* The chain adds the coins to the pending refund, which then starts anew. */}
+            {isUnstaking &&
+              unstaking.gt(0) &&
+              `\n${translate('descriptions.staking.unstakeAgain', { amount: displayStake(unstaking) })}`}
           </Text>
         </View>
         <Keyboard light precision={asset.decimals} {...keypad} />
@@ -77,11 +93,12 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.black },
   content: {
     flexGrow: 1,
-    justifyContent: 'space-between',
     gap: MetricsSizes.small,
     paddingHorizontal: MetricsSizes.large,
   },
-  // The line keeps its place while it is empty, so that the keypad does not move under the finger.
+  // The free space is below the texts, so that longer ones move neither the slider nor the keypad.
+  entry: { flexGrow: 1, marginTop: layoutHelper.selectSmallScreenWidth(0, MetricsSizes.regular) },
+  // The line keeps its place while it is empty.
   difference: {
     minHeight: LineHeight.medium,
     textAlign: 'center',

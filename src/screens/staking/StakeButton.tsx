@@ -9,7 +9,7 @@ import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { PaidEarlierError } from '@/repositories/payments/payOnce';
 import { onlyScreen } from '@/services/navigation';
 import { useDispatch } from '@/store/hooks';
-import { getStakeQuantity } from '@/store/staking/operations';
+import { reloadStake } from '@/store/staking/operations';
 import type { StoreOperation } from '@/store/state';
 import {
   reloadAfterTransaction,
@@ -52,10 +52,7 @@ const send =
     } catch (error) {
       debug.error('Error updating stake', error);
       // An earlier attempt was executed after all. The next press must start from the new stake.
-      if (error instanceof PaidEarlierError) {
-        const isUpdate = true;
-        await dispatch(getStakeQuantity(isUpdate));
-      }
+      if (error instanceof PaidEarlierError) await dispatch(reloadStake());
       throw error;
     }
     dispatch(reloadAfterTransaction());

@@ -83,6 +83,14 @@ export const getStakeQuantity =
     });
   };
 
+/** Loads the stake and the pending refund again, and returns whether both succeeded. */
+export const reloadStake = (): StoreOperation<Promise<boolean>> => async (dispatch) => {
+  const isUpdate = true;
+  const loads = [getStakeQuantity(isUpdate), getUnstakeInfo(isUpdate)];
+  const areRead = await Promise.all(loads.map((load) => dispatch(load)));
+  return areRead.every(Boolean);
+};
+
 async function readStake(repositories: RepositorySet, actor = ''): Promise<StakeQuantity> {
   const noStake = { quantity: '0', decimals: TAVRO_TOKEN_PRECISION };
   if (repositories.family === EBlockchains.TAVRO) {
@@ -105,16 +113,16 @@ function toQuantity(amount: Amount): StakeQuantity {
 
 // Norvix
 
-/** Loads the pending refund of unstaked tokens. */
+/** Loads the pending refund of unstaked tokens, and returns whether that succeeded. */
 export const getUnstakeInfo =
-  (isUpdate = false): Load =>
+  (isUpdate = false): StoreOperation<Promise<boolean>> =>
   async (dispatch, getState, { repositories }) => {
     const actor = currentAuthSelector(getState())?.actor;
-    if (!actor || repositories.family !== EBlockchains.NORVIX) return;
+    if (!actor || repositories.family !== EBlockchains.NORVIX) return false;
     const setStatus = isUpdate
       ? setUnstakeInfoUpdateStatusActionCreator
       : setUnstakeInfoInitLoadStatusActionCreator;
-    await runLoad({
+    return runLoad({
       isCurrent: createSameAccountCheck(getState),
       setStatus: (status) => dispatch(setStatus(status)),
       read: async () => {

@@ -9,7 +9,7 @@ import {
   stakeAmountSelector,
   unstakeRequestTimeSelector,
 } from '../selectors/staking';
-import { getStakeQuantity, getStakingInfo } from '../staking/operations';
+import { getStakeQuantity, getStakingInfo, getUnstakeInfo } from '../staking/operations';
 import type { StoreOperation } from '../state';
 import { loadMarketsAndAssets } from '../tokens/operations';
 import { currentSigner, norvixTransactions } from './norvixSigner';
@@ -40,7 +40,9 @@ const requireUnchangedStake =
     const isRead = await dispatch(getStakeQuantity(isUpdate));
     if (!isRead) throw new Error(translate('errors.rpcError'));
     const staked = stakeAmountSelector(getState());
-    if (!staked.eq(shownStake)) throw new Error(describeChangedStake(staked));
+    if (staked.eq(shownStake)) return;
+    await dispatch(getUnstakeInfo(isUpdate));
+    throw new Error(describeChangedStake(staked));
   };
 
 /** Stakes `quantity`. If validators are given, the account also votes for them. */
