@@ -54,7 +54,7 @@ const FIELDS_BESIDE_DATA = 'ff'.repeat(100);
 const encodeWord = (value: number) => value.toString(16).padStart(64, '0');
 
 /** The gas of a plain transfer, which is always the same. */
-const TRANSFER_GAS = 21_000n;
+export const TRANSFER_GAS = 21_000n;
 
 export const toQuantity = (value: bigint | number): string => `0x${value.toString(16)}`;
 
@@ -70,7 +70,7 @@ export class EvmNode {
 
   /** @throws EvmRefusalError or EvmNetworkError */
   async request<Result = unknown>(method: string, ...params: unknown[]): Promise<Result> {
-    const { result, error } = await this.post({ jsonrpc: '2.0', id: 1, method, params });
+    const { result, error } = await this.post(method, params);
     if (error && !BUSY_CODES.includes(error.code)) {
       const action = method.replace(/^eth_/, '');
       throw new EvmRefusalError(String(error.message ?? ''), action, error.data);
@@ -82,13 +82,16 @@ export class EvmNode {
   }
 
   private async post(
-    body: object,
+    method: string,
+    params: unknown[],
   ): Promise<{ result?: unknown; error?: { code?: number; message?: string; data?: unknown } }> {
     const response = await fetchWithTimeout(this.url, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify(body),
+      body: JSON.stringify({ jsonrpc: '2.0', id: 1, method, params }),
       timeout: TIMEOUT_MS,
+      // A payment reads up to nine values after the PIN, and one lost response would end it.
+      isRead: method !== 'eth_sendRawTransaction',
     }).catch((error: Error) => {
       // The error may contain the URL, and with it the provider's API key.
       const cause = new Error(String(error).replaceAll(this.url, 'the node'));

@@ -18,12 +18,27 @@ export class TimeoutError extends Error {
   override name = 'AbortError';
 }
 
+interface WholeRequest extends TimedRequest {
+  /** Whether the request changes nothing, and so is sent once more if its response is lost. */
+  isRead?: boolean;
+}
+
 /** Returns the whole response with any status. Throws like `fetchAndRead`. */
-export const fetchWithTimeout = (url: string, request: TimedRequest = {}): Promise<TextResponse> =>
-  fetchAndRead(url, request, async (response) => {
-    const { ok, status, statusText, headers } = response;
-    return { ok, status, statusText, headers, text: await readText(response) };
+export async function fetchWithTimeout(
+  url: string,
+  { isRead = false, ...request }: WholeRequest = {},
+): Promise<TextResponse> {
+  const load = () =>
+    fetchAndRead(url, request, async (response) => {
+      const { ok, status, statusText, headers } = response;
+      return { ok, status, statusText, headers, text: await readText(response) };
+    });
+  return load().catch((error) => {
+    // Nobody waits for two timeouts.
+    if (!isRead || error instanceof TimeoutError) throw error;
+    return load();
   });
+}
 
 /**
  * Returns the result of `read` for the response. What `read` leaves of the body is not downloaded.

@@ -1,3 +1,4 @@
+import { TimeoutError } from '@libs/http/fetchWithTimeout';
 import { expect, test, vi } from 'vitest';
 import { AvalancheCore } from '../core';
 import { AVMAPI, PlatformVMAPI } from './chainApis';
@@ -47,4 +48,16 @@ test('a million outputs that are none do not freeze the app when the stake is re
   const start = performance.now();
   expect(await chain.getStake([])).toEqual([]);
   expect(performance.now() - start).toBeLessThan(1000);
+});
+
+test.each([
+  ['a read', 'getTxStatus', new TypeError('Failed to fetch'), 2],
+  ['a read that takes too long', 'getTxStatus', new TimeoutError(), 1],
+  ['a broadcast', 'submitTx', new TypeError('Failed to fetch'), 1],
+])('%s without a response is sent as often as is safe', async (_, method, error, times) => {
+  const send = vi.spyOn(globalThis, 'fetch').mockRejectedValue(error);
+  const chain = new AVMAPI(new AvalancheCore(), AVMAPI.defaultPath);
+  await expect(chain.callMethod(method)).rejects.toThrow('cannot be reached');
+  expect(send).toHaveBeenCalledTimes(times);
+  send.mockRestore();
 });

@@ -1,11 +1,14 @@
-import { fetchWithTimeout, type TimedRequest } from '@libs/http/fetchWithTimeout';
+import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
 import { RefusedError, TavroNetworkError } from './errors';
 
 const TIMEOUT_MS = 10_000;
 /** JSON-RPC's "internal error" does not mean that the node refuses the request. */
 const INTERNAL_ERROR = -32603;
 
-export async function fetchJson(url: string, request?: TimedRequest): Promise<unknown> {
+export async function fetchJson(
+  url: string,
+  request: Parameters<typeof fetchWithTimeout>[1] = { isRead: true },
+): Promise<unknown> {
   const response = await fetchWithTimeout(url, { timeout: TIMEOUT_MS, ...request }).catch(
     (cause) => {
       throw new TavroNetworkError('The Tavro network cannot be reached.', { cause });
@@ -28,6 +31,7 @@ export class JsonRpcEndpoint {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
       body: JSON.stringify({ jsonrpc: '2.0', id: 1, method, params }),
+      isRead: method !== 'submitTx',
     });
     const { result, error } = (response ?? {}) as {
       result?: unknown;
