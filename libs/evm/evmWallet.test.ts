@@ -67,7 +67,6 @@ test('typed data are signed only for the chain of the wallet', async () => {
 });
 
 const legacyChain = {
-  eth_getTransactionCount: '0x7',
   eth_estimateGas: '0x6000',
   eth_gasPrice: '0x64',
 };
@@ -77,8 +76,8 @@ test.each([
   [
     'fields in the request are kept',
     {},
-    { nonce: '0x0', gasLimit: '0x5208', gasPrice: '5', value: '0x', from: `0x${'1'.repeat(40)}` },
-    { type: 0, nonce: 0, gasLimit: 21_000n, gasPrice: 5n, value: 0n },
+    { gasLimit: '0x5208', gasPrice: '5', value: '0x', from: `0x${'1'.repeat(40)}` },
+    { type: 0, gasLimit: 21_000n, gasPrice: 5n, value: 0n },
   ],
   [
     'absent prices become those of EIP-1559',
@@ -86,7 +85,6 @@ test.each([
     { value: 9n },
     {
       type: 2,
-      nonce: 7,
       // This is the estimate of 0x6000 with the wallet's margin.
       gasLimit: 50_720n,
       maxFeePerGas: 35n,
@@ -103,21 +101,33 @@ test.each([
 ])(
   'a transaction is signed for the chain of the wallet: %s',
   async (_, results, request, expected) => {
-    const { raw, hash } = await walletWith(results).signTransaction({ to: ADDRESS, ...request });
-    expect(Transaction.from(raw)).toMatchObject({ from: ADDRESS, chainId: 10n, hash, ...expected });
+    const transaction = { to: ADDRESS, nonce: 7, ...request };
+    const { raw, hash } = await walletWith(results).signTransaction(transaction);
+    const signed = { from: ADDRESS, chainId: 10n, nonce: 7, hash, ...expected };
+    expect(Transaction.from(raw)).toMatchObject(signed);
   },
 );
 
 test.each(['', '1.5', '-1', '1e18', 2 ** 60])('refuses to sign the value "%s"', async (value) => {
-  const signing = walletWith(eip1559Chain).signTransaction({ to: ADDRESS, value });
+  const signing = walletWith(eip1559Chain).signTransaction({ to: ADDRESS, nonce: 7, value });
   await expect(signing).rejects.toThrow('not a whole number');
 });
 
 test('a transaction that needs a whole block is not signed, because it could stay pending for ever', async () => {
   const wallet = walletWith({ ...legacyChain, eth_estimateGas: '0x1000000' });
-  const request = { to: ADDRESS, data: '0xc0', gasPrice: 5 };
+  const request = { to: ADDRESS, nonce: 7, data: '0xc0', gasPrice: 5 };
   await expect(wallet.quoteFee(request)).rejects.toThrow('too much gas');
   await expect(wallet.signTransaction({ ...request, gasLimit: 30_000_000 })).rejects.toThrow(
     'too much gas',
   );
+});
+
+test.each([
+  ['a transfer', '0x', 21_000],
+  ['a call', '0x00c0ff', 21_036],
+])('%s is not signed with less gas than nodes demand', async (_, data, least) => {
+  const quote = (gasLimit: number) =>
+    walletWith().quoteFee({ to: ADDRESS, data, gasPrice: 1, gasLimit });
+  expect((await quote(least)).gasFee).toBe(BigInt(least));
+  await expect(quote(least - 1)).rejects.toThrow('gas limit is too low');
 });

@@ -1,7 +1,7 @@
 import { secp256k1 } from '@noble/curves/secp256k1.js';
 import { hexToBytes } from '@noble/hashes/utils.js';
 import { evmAddressOfPublicKey, isEvmAddress } from './address';
-import { type EvmNode, WrongChainError } from './evmNode';
+import { type EvmNode, TRANSFER_GAS, WrongChainError } from './evmNode';
 import type {
   EvmFeeQuote,
   EvmGasPrice,
@@ -29,7 +29,6 @@ export class InvalidAddressError extends Error {
 export interface SignedEvmTransaction {
   raw: string;
   hash: string;
-  nonce: number;
 }
 
 /** The wallet of a private key on one chain. Creating it requires neither the network nor ethers. */
@@ -79,25 +78,24 @@ export class EvmWallet {
   }
 
   /**
-   * Signs a transaction. Absent fields are read from the node with one round of requests. If the price is a
-   * single `gasPrice`, it is a legacy transaction.
+   * Signs a transaction. An absent gas limit or price is read from the node. If the price is a single `gasPrice`, it is
+   * a legacy transaction.
    */
-  async signTransaction(request: EvmTransactionRequest): Promise<SignedEvmTransaction> {
+  async signTransaction(
+    request: EvmTransactionRequest & { nonce: number },
+  ): Promise<SignedEvmTransaction> {
     const { node } = this;
+    const { nonce } = request;
     const call = this.callOf(request);
-    const givenNonce = toBigInt(request.nonce);
-    const [[gasLimit, price], , nonce, { keccak256 }] = await Promise.all([
+    const [[gasLimit, price], , { keccak256 }] = await Promise.all([
       this.gasFor(request),
       node.verifyChain(),
-      givenNonce === undefined
-        ? node.getTransactionCount(this.address, 'pending')
-        : Number(givenNonce),
       loadEthers(),
     ]);
     const type = 'gasPrice' in price ? 0 : 2;
     const transaction = { ...call, ...price, type, nonce, gasLimit, chainId: node.chainId };
     const raw = await (await this.signer()).signTransaction(transaction);
-    return { raw, hash: keccak256(raw), nonce };
+    return { raw, hash: keccak256(raw) };
   }
 
   /** Simulates the transaction on the node and returns the contract's result. */
@@ -132,6 +130,7 @@ export class EvmWallet {
       gasPriceOf(request) ?? this.currentPrice(),
     ]);
     if (gasLimit > MAX_GAS) throw new Error('The transaction needs too much gas');
+    if (gasLimit < leastGas(request)) throw new Error('The gas limit is too low');
     return [gasLimit, price];
   }
 
@@ -141,6 +140,24 @@ export class EvmWallet {
     throw new Error('Cannot calculate gas parameters');
   }
 }
+
+/**
+ * Returns the gas that a transaction costs before any code runs. Nodes refuse one with a lower limit, but after its
+ * broadcast the wallet could no longer say that it has failed.
+ */
+function leastGas({ data }: EvmTransactionRequest): bigint {
+  const bytes = hexToBytes(data?.slice(2) ?? '');
+  const costOfData = bytes.reduce((sum, byte) => sum + (byte === 0 ? 4 : 16), 0);
+  return TRANSFER_GAS + BigInt(costOfData);
+}
+
+/**
+ * Returns the gas price for a site's transaction. It is that of the user's own payments if the requested one is lower,
+ * or more than twice as high. With a lower one the transaction could wait for days, and the user could pay nobody
+ * meanwhile. What is paid beyond the usual price goes to whoever makes the block, who can share it with the site.
+ */
+export const gasPriceForSite = (requested: bigint, own: bigint): bigint =>
+  requested >= own && requested <= 2n * own ? requested : own;
 
 type Prices = Pick<EvmTransactionRequest, 'gasPrice' | 'maxFeePerGas' | 'maxPriorityFeePerGas'>;
 

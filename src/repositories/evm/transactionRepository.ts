@@ -2,6 +2,7 @@ import { isEvmAddress } from '@libs/evm/address';
 import {
   DATA_FEE_MARGIN,
   type EvmWallet,
+  gasPriceForSite,
   InvalidAddressError,
   toBigInt,
 } from '@libs/evm/evmWallet';
@@ -71,17 +72,12 @@ export class TransactionRepository
     );
   }
 
-  /**
-   * Replaces a site's gas price by that of the user's own payments if it is lower, or more than twice as high. With a
-   * lower one the transaction could wait for days, and the user could pay nobody meanwhile. What is paid beyond the
-   * usual price goes to whoever makes the block, who can share it with the site.
-   */
   override async quoteCustomEvmTx(request: EvmTransactionRequest): Promise<EvmFeeQuote> {
     const requestedPrice = toBigInt(request.gasPrice);
     if (requestedPrice === undefined) return super.quoteCustomEvmTx(request);
-    const { gasPrice = requestedPrice } = await this.requireWallet().node.getFeeData();
-    const isUsual = requestedPrice >= gasPrice && requestedPrice <= 2n * gasPrice;
-    return super.quoteCustomEvmTx(isUsual ? request : { ...request, gasPrice });
+    const { gasPrice: ownPrice = requestedPrice } = await this.requireWallet().node.getFeeData();
+    const gasPrice = gasPriceForSite(requestedPrice, ownPrice);
+    return super.quoteCustomEvmTx({ ...request, gasPrice });
   }
 
   override signEth(transaction: PricedEvmTransaction): Promise<string> {

@@ -810,8 +810,11 @@ test('a site’s transaction gets the gas price, gas limit and nonce that it lac
   const gasPrice = (await set.transaction.getAdjustedGasPrice()).value;
   const request = { to: STRANGER_ON_C, value: '0x5' };
   const quote = await set.transaction.quoteCustomEvmTx(request);
-  // With a lower price the transaction would wait and hold back the user's payments.
-  expect(await set.transaction.quoteCustomEvmTx({ ...request, gasPrice: 1 })).toEqual(quote);
+  // With a lower price the transaction would wait and hold back the user's payments. A site could share a high one.
+  for (const unusual of [1n, 1000n * gasPrice]) {
+    const requested = { ...request, gasPrice: unusual };
+    expect(await set.transaction.quoteCustomEvmTx(requested)).toEqual(quote);
+  }
   const signed = Transaction.from(await set.transaction.signEth(quote.transaction));
   expect([signed.type, signed.chainId, signed.from, signed.nonce]).toEqual([
     0,

@@ -33,6 +33,7 @@ test('reads the fields of a transaction under all names that sites use, and igno
 
 test.each([
   ['a payment', { to: BOB, value: '0x7', data: '' }, { to: BOB, value: 7n }],
+  ['a payment without gas', { to: BOB, gas: '0x0' }, { to: BOB, gasLimit: undefined }],
   ['a deployment', { to: '', data: '0xc0', value: '', nonce: '' }, { data: '0xc0' }],
   ['a call with `input`', { to: BOB, data: '', input: '0xc0' }, { to: BOB, data: '0xc0' }],
 ])('%s may have empty fields', (_, fields, transaction) => {

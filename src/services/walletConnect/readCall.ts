@@ -125,7 +125,8 @@ function readTransaction(given: unknown, chain: string) {
     data: read(readBytes, 'data', 'input'),
     value: read(readInteger, 'value'),
     gasPrice: read(readInteger, 'gasPrice'),
-    gasLimit: read(readInteger, 'gasLimit', 'gas'),
+    // Nothing can be done without gas, so 0 means that the wallet has to estimate the limit.
+    gasLimit: read(readInteger, 'gasLimit', 'gas') || undefined,
     nonce: read(readInteger, 'nonce'),
   };
   if ((transaction.data?.length ?? 0) > MAX_DATA_LENGTH) throw new UnreadableError('data');
