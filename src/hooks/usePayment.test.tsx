@@ -4,11 +4,12 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { ONE_HOUR, ONE_SECOND } from '@/lib/time';
 import { EKeychainErrors } from '@/platform/vault/secureStoreErrors';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
-import { type PaymentStatus, payOnce } from '@/repositories/payments/payOnce';
+import { PaymentRestoredError } from '@/repositories/payments/lastPayments';
+import { PaidEarlierError, type PaymentStatus, payOnce } from '@/repositories/payments/payOnce';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
 import { shownToasts, toast } from '@/services/feedback/toast';
 import { screenForTests } from './screenForTests';
-import { usePayment } from './usePayment';
+import { describeEarlierPayment, usePayment } from './usePayment';
 
 afterEach(() => {
   vi.restoreAllMocks();
@@ -99,6 +100,14 @@ test('the message about an earlier payment names it, because it can be the rest 
   expect(currentConfirm.get()?.description).toMatch(told);
   unmount();
   again.unmount();
+});
+
+test('who makes two equal payments learns which of them was made after all', () => {
+  const textOf = (error: Error) => describeEarlierPayment(error)?.text;
+  // Both have been made: the first one was reported as sent, and the second one as unknown.
+  expect(textOf(new PaidEarlierError())).toContain('was not confirmed at first');
+  // Only the first one has been made. It was reported as sent, and lost.
+  expect(textOf(new PaymentRestoredError())).toContain('The network had lost');
 });
 
 test('the dialog about an unknown outcome names the payment if another page is in front', async () => {

@@ -6,6 +6,7 @@ import { getErrorMessage, getFailureText } from '@/lib/errors';
 import { DETAIL_DATE, ONE_MINUTE, time } from '@/lib/time';
 import { EKeychainErrors } from '@/platform/vault/secureStoreErrors';
 import { EarlierLostError } from '@/repositories/payments/evmSender';
+import { PaymentRestoredError } from '@/repositories/payments/lastPayments';
 import {
   EarlierUnconfirmedError,
   noteThatUserHasLeft,
@@ -136,8 +137,13 @@ export function describeEarlierPayment(error: unknown, withName = (text: string)
     // The amount and the time tell this payment from others to the same recipient.
     const madeAt = error.madeAt && time(error.madeAt).format(DETAIL_DATE);
     const earlier = [error.summary, madeAt].filter(Boolean).join('\n');
-    const text = `${earlier}\n\n${withName(translate('send.paidEarlier.text'))}`.trim();
-    return { title: translate('send.paidEarlier.title'), text };
+    const isRestored = error instanceof PaymentRestoredError;
+    // Who makes two equal payments has to know which one is meant.
+    const text = translate(isRestored ? 'send.paidEarlier.restored' : 'send.paidEarlier.text');
+    return {
+      title: translate('send.paidEarlier.title'),
+      text: `${earlier}\n\n${withName(text)}`.trim(),
+    };
   }
   if (error instanceof EarlierUnconfirmedError) {
     const text = withName(translate('send.heldBack.text'));

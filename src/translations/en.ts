@@ -807,15 +807,17 @@ export const en = {
     },
     unconfirmed: {
       title: 'Outcome unknown',
-      text: 'The network has not confirmed this transaction, but it may still go through. Trying again now is safe: to the same address, it will not be made twice.',
+      text: 'The network has not confirmed this transaction, but it may still go through. Trying again now, on this device, is safe: to the same address, it will not be made twice.',
     },
     heldBack: {
       title: 'Earlier attempt still open',
-      text: 'An earlier transaction like this one may still go through, so this one was not sent. Press again only if you want both. If you want only one, check your balance in fifteen minutes first.',
+      text: 'An earlier transaction like this one is not confirmed and may still go through, so this one was not sent. Press again only if you want one more. Otherwise, check your balance in fifteen minutes first.',
     },
     paidEarlier: {
       title: 'Earlier transaction completed',
-      text: 'An earlier transaction like this one has gone through, so this one was not sent. Press again only if you want both.',
+      text: 'An earlier transaction like this one was not confirmed at first. It has now gone through, so this one was not sent. Press again only if you want one more.',
+      restored:
+        'The network had lost an earlier transaction like this one, and now has it again. This one was not sent. Press again only if you want one more.',
     },
     earlierLost: {
       title: 'Earlier transaction missing',

@@ -10,6 +10,7 @@ import type { PinCodeNavigation } from '@/types/pinCode';
 import type { EvmSigning } from '@/types/repositories';
 import type { StoreHandle } from '@/types/state';
 import { readToken } from '../evm/erc20Token';
+import { decodeTransfer } from '../evm/erc20Transfer';
 import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
 import { signEvmPayment } from '../payments/evmPayment';
 import { chooseNonceForSite } from '../payments/evmSender';
@@ -81,15 +82,17 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     // A request with another nonce is another payment. The same request from another site is another payment
     // too, and neither site may get the receipt of the other one.
     const identity = [...payer, request.to?.toLowerCase(), value, data, nonce, site];
-    // While the outcome of a payment is unknown, others with the same purpose are held back, even with another token. A
-    // site's other requests are not, because it can call a contract several times in a row.
-    const purpose = recipient ? [...payer, recipient.toLowerCase()] : identity;
+    // While the outcome of a payment is unknown, others to the same payee are held back, even with another token, or with
+    // the new price of a shop. A site's other requests are not, because it can call a contract several times in a row.
+    const payee = recipient ?? (site === undefined ? undefined : payeeOf(request));
+    const purpose = payee ? [...payer, site, payee.toLowerCase()] : identity;
     const sign = async (open: readonly SignedPayment<string>[]) => {
       await throwIfUnaffordable(wallet, request);
       await check?.();
       return signEvmPayment(wallet, request, {
         open,
-        purpose: purpose.join(),
+        // Of a site's payments that were reported as sent, only the very same one counts as repeated.
+        purpose: (recipient ? purpose : identity).join(),
         isFromSite: !recipient,
         payee: recipient ?? site,
         requestedNonce: toBigInt(nonce),
@@ -160,4 +163,10 @@ export abstract class KeyWalletTransactionRepository<Wallet>
 function throwIfOwnAddress({ address }: EvmWallet, contract: unknown, field: string): void {
   if (String(contract).toLowerCase() !== address.toLowerCase()) return;
   throw new Error(translate('signingRequest.unreadable', { field }));
+}
+
+/** Returns whom a site's request pays. One with its own nonce could not exclude an earlier payment, and counts as a call. */
+function payeeOf({ to, data, nonce }: EvmTransactionRequest): string | undefined {
+  if (nonce !== undefined) return undefined;
+  return data ? decodeTransfer(data)?.recipient : to;
 }

@@ -27,12 +27,11 @@ import type {
 } from '@/types/repositories';
 import type { StoreHandle } from '@/types/state';
 import { ETransactionActionTypes, TRANSACT_BLOCKS_BEHIND } from '../constants';
-import { type LastPayment, lastPayments } from '../payments/lastPayments';
+import { type LastPayment, lastPayments, PaymentRestoredError } from '../payments/lastPayments';
 import { expirationOf, type NorvixReceipt, norvixPayment, timeOf } from '../payments/norvixPayment';
 import {
   EarlierUnconfirmedError,
   noteThatUserHasLeft,
-  PaidEarlierError,
   type PaymentIdentity,
   payOnce,
   receiptIfPaidEarlier,
@@ -96,7 +95,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     const receipt = await this.pushSignedTransaction(signed).catch(() => {
       throw new EarlierUnconfirmedError();
     });
-    throw new PaidEarlierError(madeAt, { ...signed, ...receipt });
+    throw new PaymentRestoredError(madeAt, { ...signed, ...receipt });
   }
 
   /**
@@ -356,7 +355,11 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
     noteThatUserHasLeft();
     const identity = ['requested', site, ...actions];
     const signPayment = () => this.signUnlessLost(identity, sign);
-    return this.pay(identity, signPayment).catch(receiptIfPaidEarlier<NorvixReceipt>);
+    // A shop that asks again may have a new price.
+    const [action, ...others] = actions;
+    const isPayment = action?.name === Transfer && action.data.quantity && others.length === 0;
+    const purpose = isPayment ? ['requested', site, action.data.to] : identity;
+    return this.pay(identity, signPayment, purpose).catch(receiptIfPaidEarlier<NorvixReceipt>);
   }
 
   /** Returns a contract's ABI from a node, to decode a requested action. The node may have forged the ABI. */

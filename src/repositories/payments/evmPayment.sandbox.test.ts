@@ -235,6 +235,23 @@ const countPaid = async (to = RECIPIENT) =>
 const loseRequest = () =>
   interceptFirstBroadcast(() => Promise.reject(new TypeError('Failed to fetch')));
 
+test.each(Object.keys(kinds) as Kind[])(
+  'a %s payment is made although the first response to each kind of request is lost',
+  async (kind) => {
+    const { press, countExecuted } = await start(kind);
+    const lost = new Set<string>();
+    vi.spyOn(globalThis, 'fetch').mockImplementation(async (url, request) => {
+      const response = await realFetch(url, request);
+      const [method] = /eth_\w+/.exec(String(request?.body)) ?? [];
+      if (!method || lost.has(method)) return response;
+      lost.add(method);
+      throw new TypeError('Failed to fetch');
+    });
+    expect([await outcomeOf(press()), await countExecuted()]).toEqual(['sent', 1]);
+    expect([...lost]).toContain('eth_sendRawTransaction');
+  },
+);
+
 test('a lost payment whose nonce another device has used is signed again as soon as all nodes know that', async () => {
   const transaction = await openEvm();
   const press = () => outcomeOf(transaction.sendToken(coin('0.1')));
@@ -464,6 +481,35 @@ test('a site that asks again for a payment that the network has dropped is paid 
   expect(await press(20)).toBe('sent');
   expect(await countUnits()).toBe('32');
 });
+
+test.each([
+  ['coins', 'tavro', undefined, openTavro, (price: number) => ({ to: RECIPIENT, value: price })],
+  [
+    'tokens',
+    'ethereum',
+    'USDC',
+    openEvm,
+    (price: number) => ({
+      to: evmTokens.USDC.address,
+      data: encodeTransfer(RECIPIENT, BigInt(price)),
+    }),
+  ],
+])(
+  'a shop that asks for %s again with a new price is paid once, and further orders are paid at once',
+  async (_, network, symbol, openWallet, requestOf) => {
+    const transaction = await openWallet();
+    const ask = (price: number) =>
+      outcomeOf(transaction.sendCustomEvmTx(siteRequest(requestOf(price)), undefined, 'a shop'));
+    const income = () => control.run('evm.balance', network, RECIPIENT, symbol);
+    await combine(loseResponse, lag())(network);
+    expect(await ask(10)).toBe('unknown');
+    await endFault(network);
+    expect([await ask(11), await income()]).toEqual(['paid earlier', '10']);
+
+    for (const price of [20, 30, 40]) expect(await ask(price)).toBe('sent');
+    expect(await income()).toBe('100');
+  },
+);
 
 test('a dropped payment that nodes refuse holds back the others for ten minutes', async () => {
   const transaction = await openEvm();

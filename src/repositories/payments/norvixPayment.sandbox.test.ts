@@ -11,6 +11,7 @@ import { type Fault, SandboxControl } from '../../../sandbox/control';
 import { seeds } from '../../../sandbox/seeds';
 import { initRepositories } from '../initRepositories';
 import { ownAction } from '../norvix/ownAction';
+import { PaymentRestoredError } from './lastPayments';
 import { type Outcome, outcomeOf } from './outcomeForTests';
 import { noteThatUserHasLeft, PaidEarlierError } from './payOnce';
 
@@ -111,18 +112,45 @@ test('if no history responds, a refusal as a duplicate proves a payment, but an 
   }
 });
 
+/** Makes a payment that a shop has requested. */
+function payShop(
+  transaction: Awaited<ReturnType<typeof start>>['transaction'],
+  memo: string,
+  quantity: string,
+) {
+  const data = { from: 'alice', to: 'bruno', quantity, memo };
+  const actions = [ownAction(auth, 'eosio.token', 'transfer', data)];
+  const sign = async () => {
+    const signed = await transaction.transact({ actions }, auth, { broadcast: false });
+    const { signatures = [], serializedTransaction = new Uint8Array() } = signed;
+    return { signatures, serializedTransaction };
+  };
+  return transaction.sendRequested(actions, sign, 'a shop');
+}
+
+test.each<[string, Fault, Outcome]>([
+  ['was executed', { truncate: true }, 'paid earlier'],
+  ['can still be executed', { busy: true }, 'unknown'],
+])(
+  'a shop that asks again with a new price is held back once if the first payment %s',
+  async (_, fault, told) => {
+    const { transaction, memo } = await start();
+    const ask = (price: string) => outcomeOf(payShop(transaction, memo, `${price}.0000 NVX`));
+    await breakPushes(fault);
+    expect(await ask('10')).toBe('unknown');
+    await mendNodes();
+    expect([await ask('11'), await ask('11')]).toEqual([told, 'sent']);
+    // Other orders are paid at once.
+    if (told === 'paid earlier')
+      expect([await ask('12'), await ask('13')]).toEqual(['sent', 'sent']);
+  },
+);
+
 test.each(['token', 'requested'] as const)(
   'a payee cannot bring back a %s payment that the network had lost, after the user has repeated it',
   async (kind) => {
     const { transaction, sign, memo, press: sendToken, executed } = await start();
-    const data = { from: 'alice', to: 'bruno', quantity: '1.0000 NVX', memo };
-    const actions = [ownAction(auth, 'eosio.token', 'transfer', data)];
-    const signOnly = async () => {
-      const signed = await transaction.transact({ actions }, auth, { broadcast: false });
-      const { signatures = [], serializedTransaction = new Uint8Array() } = signed;
-      return { signatures, serializedTransaction };
-    };
-    const press = kind === 'token' ? sendToken : () => transaction.sendRequested(actions, signOnly);
+    const press = kind === 'token' ? sendToken : () => payShop(transaction, memo, '1.0000 NVX');
     await control.fault('norvix/node*', { path: '/v1/chain/push_transaction', ...CPU_LIMIT });
     expect(await outcomeOf(press())).toBe('failed');
     await mendNodes();
@@ -157,9 +185,10 @@ test('after the network has lost a payment, a different one to the same payee is
   expect([await outcomeOf(press()), await executed()]).toEqual(['sent', 0]);
   const asset = { quantity: '2.0000 NVX', contract: 'eosio.token' };
   const payMore = () => transaction.sendToken({ asset, from: 'alice', to: 'bruno', memo, auth });
+  const told = await payMore().catch((error) => error);
+  expect(told).toBeInstanceOf(PaymentRestoredError);
   // Without the time, the user could think of another day's payment.
-  const told = { name: 'PaidEarlierError', madeAt: expect.any(Number) };
-  await expect(payMore()).rejects.toMatchObject(told);
+  expect(told).toMatchObject({ madeAt: expect.any(Number) });
   expect(await executed()).toBe(1);
   expect([await outcomeOf(payMore()), await executed()]).toEqual(['sent', 2]);
 });

@@ -152,12 +152,68 @@ test('a changed payment is held back while the first one is running', async () =
   expect(await Promise.all([press(), press(6n)])).toEqual(['signature 1', 'held back']);
 });
 
-test('a user who left after the warning gets it again', async () => {
-  const { press } = networkWith(['unknown']);
-  await press();
-  expect(await press(6n)).toBe('held back');
+test.each([
+  ['a user who has left after the warning gets it again', true, 'held back'],
+  [
+    'the next request of a site is the second press that the warning asks for',
+    false,
+    'signature 2',
+  ],
+])('%s', async (_, isOwn, expected) => {
+  const { press } = networkWith(['unknown', 'accepted']);
+  const pay = (amount: bigint) =>
+    isOwn
+      ? payFromScreen(
+          () => true,
+          () => press(amount),
+        )
+      : press(amount);
+  expect(await pay(5n)).toBe('unknown');
+  expect(await pay(6n)).toBe('held back');
   noteThatUserHasLeft();
-  expect(await press(6n)).toBe('held back');
+  expect(await pay(6n)).toBe(expected);
+});
+
+test.each<[string, Status, string]>([
+  ['could still go through', 'open', 'unknown'],
+  ['has expired', 'void', 'paid earlier'],
+])(
+  'if the first payment is found when a second one %s, the second one ends with the right outcome',
+  async (_, status, expected) => {
+    const { press } = networkWith(
+      ['unknown', 'unknown'],
+      ['open', 'open', 'open', 'accepted', status],
+    );
+    expect(await press()).toBe('unknown');
+    expect(await press(6n)).toBe('held back');
+    expect(await press(6n)).toBe(expected);
+  },
+);
+
+test('a payment that calls `payOnce` too late to know its screen is reported as a fault of the wallet', async () => {
+  const report = vi.spyOn(debug, 'error');
+  const payLate = (sign: Sign<string>) =>
+    payFromScreen(
+      () => true,
+      async () => {
+        await Promise.resolve();
+        return payOnce([crypto.randomUUID()], sign);
+      },
+    );
+  const payment = { broadcast: async () => 'paid', lookUp: async () => ({ is: 'open' }) as const };
+  // The import of a move has been confirmed before.
+  await payLate(async () => payment);
+  expect(report).not.toHaveBeenCalled();
+  const sign: Sign<string> = async (beforeSigning) => {
+    beforeSigning();
+    return payment;
+  };
+  await payLate(sign);
+  expect(report).toHaveBeenCalledOnce();
+  // No screen waits any more, so this is the payment of a site.
+  await payOnce([crypto.randomUUID()], sign);
+  expect(report).toHaveBeenCalledOnce();
+  report.mockRestore();
 });
 
 test('the next attempt learns which ones it has to exclude, and its own failure says nothing about them', async () => {

@@ -109,8 +109,13 @@ interface Press {
   startedAt: number;
   /** Names the payment for the user: "5 NVX to alice". */
   summary?: string;
-  /** Whether the user has started the payment in the wallet. Sites' payments have a memory of their own. */
+  /** Whether the user has started the payment in the wallet, and no site has requested it. */
   isOwn: boolean;
+  /**
+   * Whether the next run of the app has to know of the payment. It recognises a request that a site repeats unchanged by
+   * other means.
+   */
+  isSaved: boolean;
   /** Refers to the screen of the newest press for this payment. */
   isInFront: IsInFront;
   /** Whether a key may have been read or a transaction broadcast, so that the press cannot be cancelled. */
@@ -120,7 +125,7 @@ interface Press {
 
 /** A transaction that was broadcast without a success. */
 interface Attempt<Receipt = unknown>
-  extends Pick<Press, 'key' | 'purpose' | 'startedAt' | 'summary'> {
+  extends Pick<Press, 'key' | 'purpose' | 'startedAt' | 'summary' | 'isOwn'> {
   payment: SignedPayment<Receipt>;
   /** Whether the user has left the screen since. */
   isLeft?: boolean;
@@ -142,14 +147,18 @@ const attempts = new Set<Attempt>();
 const keyOf = (identity: PaymentIdentity): string =>
   JSON.stringify(identity, (_, value) => (typeof value === 'bigint' ? value.toString() : value));
 
-/** The screen of the press that is just starting its payment. */
+/** The screen of the press that is just starting its payment. `payOnce` takes it. */
 let pressedScreen: Pick<Press, 'isInFront' | 'summary'> | undefined;
+
+/** The number of running presses whose screen `payOnce` has not taken in time. */
+let lateScreens = 0;
 
 /**
  * Starts the payment of a press. The payment is cancelled if its screen disappears before the signing
  * starts: nodes can be slow, and the user may be confirming another payment by then.
  *
- * `send` must call `payOnce` before it awaits anything, so that no other press can come between the two.
+ * `send` must call `payOnce` before it awaits anything, so that no other press can come between the two. Otherwise the
+ * payment is made all the same, and an error is logged.
  */
 export function payFromScreen<Result>(
   isInFront: IsInFront,
@@ -158,10 +167,20 @@ export function payFromScreen<Result>(
 ) {
   pressedScreen = { isInFront, summary };
   try {
-    return send();
+    const result = send();
+    if (pressedScreen) countLateScreen(result);
+    return result;
   } finally {
     pressedScreen = undefined;
   }
+}
+
+function countLateScreen(result: Promise<unknown>): void {
+  lateScreens++;
+  const end = () => {
+    lateScreens--;
+  };
+  result.then(end, end);
 }
 
 /**
@@ -173,7 +192,8 @@ export function noteThatUserHasLeft(): void {
     // The press that has broadcast this attempt still waits for its outcome, and reports it as its own.
     if ([...running].some(({ key, hasStarted }) => hasStarted && key === attempt.key)) continue;
     attempt.isLeft = true;
-    attempt.isWarned = false;
+    // Each request of a site is a new visit, and also the second press that the warning asks for.
+    if (attempt.isOwn) attempt.isWarned = false;
   }
 }
 
@@ -205,15 +225,19 @@ export function payOnce<Receipt>(
   sign: Sign<Receipt>,
   purpose = identity,
 ): Promise<Receipt> {
+  const key = keyOf(identity);
+  const isOwn = pressedScreen !== undefined;
   const press: Press = {
-    key: keyOf(identity),
+    key,
     purpose: keyOf(purpose),
     startedAt: Date.now(),
-    isOwn: pressedScreen !== undefined,
+    isOwn,
+    isSaved: isOwn || keyOf(purpose) !== key,
     isInFront: pressedScreen?.isInFront ?? (() => true),
     summary: pressedScreen?.summary,
     hasStarted: false,
   };
+  pressedScreen = undefined;
   for (const other of running) {
     if (other.purpose !== press.purpose) continue;
     const isAbandoned = !other.hasStarted && !other.isInFront();
@@ -243,7 +267,7 @@ async function join(press: Press, other: Press): Promise<unknown> {
 async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt> {
   const earlier = await lookUpAttempts<Receipt>(press);
   if (earlier.paid) return earlier.paid.receipt;
-  if (press.isOwn && (await takeUnsettledOfOtherRun(press.purpose))) {
+  if (press.isSaved && (await takeUnsettledOfOtherRun(press.purpose))) {
     throw new EarlierUnconfirmedError();
   }
   /** An error of this press is no failure of the payment as long as an attempt at it may still succeed. */
@@ -256,7 +280,7 @@ async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt>
   });
   const { payment, isLeft } = attempt;
   if (press.isOwn && press.result) noteRunningPayment(press.result);
-  if (press.isOwn) await waitAtMost(ONE_SECOND, noteUnsettled(press.purpose, press.startedAt));
+  if (press.isSaved) await waitAtMost(ONE_SECOND, noteUnsettled(press.purpose, press.startedAt));
   return payment.broadcast().then(
     (receipt) => {
       forgetPaid(attempt, earlier.open);
@@ -267,7 +291,7 @@ async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt>
       attempts.add(attempt);
       const { paid, open } = await lookUpAttempts<Receipt>(press);
       if (paid) return paid.receipt;
-      if (press.isOwn) settle(press.purpose, open);
+      if (press.isSaved) settle(press.purpose, open);
       throw errorToTell(error, open);
     },
   );
@@ -316,7 +340,9 @@ async function lookUpAttempts<Receipt>(press: Press): Promise<EarlierAttempts<Re
   }
   const same = paid.find(({ attempt }) => attempt.key === key);
   const reported = same ?? paid[0];
-  if (!reported) return unpaid;
+  // `PaidEarlierError` says that no second payment was made, which is false if that of this press can still be executed.
+  const isOpen = unpaid.open.some((attempt) => attempt.key === key && !attempt.payment.isExclusive);
+  if (!reported || (!same && isOpen)) return unpaid;
   forgetPaid(reported.attempt, unpaid.open);
   if (same && !same.attempt.isLeft) return { ...unpaid, paid: same };
   const { startedAt, summary } = reported.attempt;
@@ -345,8 +371,10 @@ async function startAttempt<Receipt>(
   sign: Sign<Receipt>,
   { open, refused }: EarlierAttempts<Receipt>,
 ): Promise<Attempt<Receipt>> {
-  const { key, purpose, startedAt, summary } = press;
+  const { key, purpose, startedAt, summary, isOwn } = press;
   const start = () => {
+    // The import of a move never calls this function, because the user has confirmed it with the export.
+    if (!isOwn && lateScreens > 0) debug.error('A payment has called `payOnce` after an `await`');
     if (!running.has(press) || !press.isInFront()) throw cancelledError();
     press.hasStarted = true;
   };
@@ -364,5 +392,5 @@ async function startAttempt<Receipt>(
     start,
     [...open, ...refused].map((attempt) => attempt.payment),
   );
-  return { key, purpose, startedAt, summary, payment };
+  return { key, purpose, startedAt, summary, isOwn, payment };
 }

@@ -68,6 +68,23 @@ test('after a restart a refused payment does not hold back the next one', async 
   expect(await pressAgain('alice')).toBe('sent');
 });
 
+test('after a restart a shop that asks with a new price is held back once', async () => {
+  const ask = async (price: number) => {
+    const { payOnce } = await import('./payOnce');
+    const payment = {
+      broadcast: () => Promise.reject(new UnconfirmedError()),
+      lookUp: async () => ({ is: 'open' }) as const,
+    };
+    const paying = payOnce(['a shop', price], async () => payment, ['a shop']);
+    return paying.catch(({ name }: Error) => name);
+  };
+  vi.resetModules();
+  expect(await ask(10)).toBe('UnconfirmedError');
+  vi.resetModules();
+  expect(await ask(11)).toBe('EarlierUnconfirmedError');
+  expect(await ask(11)).toBe('UnconfirmedError');
+});
+
 test('after a restart the user learns of a payment whose outcome was never shown', async () => {
   const page = new EventTarget();
   vi.stubGlobal('addEventListener', page.addEventListener.bind(page));

@@ -132,7 +132,7 @@ async function reportFailure(error: unknown): Promise<void> {
   if (earlierPayment) {
     await inform(earlierPayment.title, earlierPayment.text);
   } else if (error instanceof UnconfirmedError) {
-    // A site may ask again with a new price or order number, so repeating is not as safe as on the wallet's screens.
+    // A site may call its contract again with a new price, so repeating is not as safe as on the wallet's screens.
     await inform(translate('send.unconfirmed.title'), translate('signingRequest.unconfirmed'));
   } else if (!(error instanceof UserCancelledError)) {
     toast.error(getFailureText(error));
