@@ -330,7 +330,7 @@ test.describe('on an iPhone', () => {
     await sandbox.run('tavro.reportStatus', 'tavro');
     await flow.toConfirmation();
     await flow.confirm.click();
-    await expect(page.getByText('has gone through, so this one was not sent')).toBeVisible();
+    await expect(page.getByText('has now gone through, so this one was not sent')).toBeVisible();
     expect(await newDelegations(sandbox)).toHaveLength(1);
 
     // After this message another delegation is allowed. The node accepts it, but the chain aborts it.

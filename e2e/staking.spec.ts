@@ -232,7 +232,7 @@ test.describe('on an iPhone', () => {
     // With another vote this is not the same transaction as before.
     await flow.choose(0);
     await flow.finish.click();
-    await expect(page.getByText('has gone through, so this one was not sent')).toBeVisible();
+    await expect(page.getByText('has now gone through, so this one was not sent')).toBeVisible();
     await look('staking paid earlier');
     await close('Earlier transaction completed');
     await flow.finish.click();
