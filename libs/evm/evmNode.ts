@@ -91,7 +91,7 @@ export class EvmNode {
       body: JSON.stringify({ jsonrpc: '2.0', id: 1, method, params }),
       timeout: TIMEOUT_MS,
       // A payment reads up to nine values after the PIN, and one lost response would end it.
-      isRead: method !== 'eth_sendRawTransaction',
+      isRead: !method.startsWith('eth_send'),
     }).catch((error: Error) => {
       // The error may contain the URL, and with it the provider's API key.
       const cause = new Error(String(error).replaceAll(this.url, 'the node'));

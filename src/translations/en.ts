@@ -807,7 +807,7 @@ export const en = {
     },
     unconfirmed: {
       title: 'Outcome unknown',
-      text: 'The network has not confirmed this transaction, but it may still go through. Trying again now, on this device, is safe: to the same address, it will not be made twice.',
+      text: 'The network has not confirmed this transaction, but it may still go through. Trying again now on this device is safe: to the same address, it will not be made twice.',
     },
     heldBack: {
       title: 'Earlier attempt still open',

@@ -31,7 +31,7 @@ export class JsonRpcEndpoint {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
       body: JSON.stringify({ jsonrpc: '2.0', id: 1, method, params }),
-      isRead: method !== 'submitTx',
+      isRead: method.startsWith('get'),
     });
     const { result, error } = (response ?? {}) as {
       result?: unknown;
