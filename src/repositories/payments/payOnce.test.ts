@@ -190,8 +190,8 @@ test.each<[string, Status, string]>([
   },
 );
 
-test('a payment that calls `payOnce` too late to know its screen is reported as a fault of the wallet', async () => {
-  const report = vi.spyOn(debug, 'error');
+test('a payment that calls `payOnce` too late to know its screen fails its tests', async () => {
+  const report = vi.spyOn(Promise, 'reject').mockResolvedValue(undefined as never);
   const payLate = (sign: Sign<string>) =>
     payFromScreen(
       () => true,

@@ -158,7 +158,7 @@ let lateScreens = 0;
  * starts: nodes can be slow, and the user may be confirming another payment by then.
  *
  * `send` must call `payOnce` before it awaits anything, so that no other press can come between the two. Otherwise the
- * payment is made all the same, and an error is logged.
+ * payment is made all the same, but every test of it fails.
  */
 export function payFromScreen<Result>(
   isInFront: IsInFront,
@@ -181,6 +181,11 @@ function countLateScreen(result: Promise<unknown>): void {
     lateScreens--;
   };
   result.then(end, end);
+}
+
+/** Nobody handles this rejection. So it fails every test that makes such a payment, and changes nothing for users. */
+function reportLateScreen(): void {
+  Promise.reject(new Error('`send` must call `payOnce` before its first `await`'));
 }
 
 /**
@@ -374,7 +379,7 @@ async function startAttempt<Receipt>(
   const { key, purpose, startedAt, summary, isOwn } = press;
   const start = () => {
     // The import of a move never calls this function, because the user has confirmed it with the export.
-    if (!isOwn && lateScreens > 0) debug.error('A payment has called `payOnce` after an `await`');
+    if (!isOwn && lateScreens > 0) reportLateScreen();
     if (!running.has(press) || !press.isInFront()) throw cancelledError();
     press.hasStarted = true;
   };
