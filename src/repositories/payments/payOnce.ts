@@ -346,7 +346,7 @@ async function lookUpAttempts<Receipt>(press: Press): Promise<EarlierAttempts<Re
   const same = paid.find(({ attempt }) => attempt.key === key);
   const reported = same ?? paid[0];
   // `PaidEarlierError` says that no second payment was made, which is false if that of this press can still be executed.
-  const isOpen = unpaid.open.some((attempt) => attempt.key === key && !attempt.payment.isExclusive);
+  const isOpen = unpaid.open.some((attempt) => attempt.key === key);
   if (!reported || (!same && isOpen)) return unpaid;
   forgetPaid(reported.attempt, unpaid.open);
   if (same && !same.attempt.isLeft) return { ...unpaid, paid: same };
