@@ -550,7 +550,6 @@ export const ar: TranslationTable = {
     cantSendToYourself: 'لا يمكنك إرسال العملات إلى نفسك',
     keyNotFoundInKeychain: 'لم يُعثر على المفتاح في سلسلة المفاتيح',
     nothingToUnstake: 'لا يوجد ما يمكن إلغاء تخزينه',
-    unableToProcessUnstakeRequest: 'لا يمكن معالجة طلب إلغاء التخزين قبل انتهاء المدة',
     failedCopyKey: 'تعذّر نسخ المفتاح الخاص.',
     failedRetrieveKey: 'تعذّر جلب المفتاح الخاص.',
     failedConvertKey: 'تعذّر تحويل المفتاح الخاص.',

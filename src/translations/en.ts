@@ -571,8 +571,6 @@ export const en = {
     cantSendToYourself: "You can't send tokens to yourself",
     keyNotFoundInKeychain: 'Key not found in keychain',
     nothingToUnstake: 'Nothing to Unstake',
-    unableToProcessUnstakeRequest:
-      'Unable to process unstake request until the time interval has ended',
     failedCopyKey: 'Failed to copy private key.',
     failedRetrieveKey: 'Failed to retrieve private key.',
     failedConvertKey: 'Failed to convert private key.',

@@ -569,7 +569,6 @@ export const es: TranslationTable = {
     cantSendToYourself: 'No puedes enviar tokens a tu propia cuenta',
     keyNotFoundInKeychain: 'No se encontró la clave en el llavero',
     nothingToUnstake: 'No hay nada en staking que retirar',
-    unableToProcessUnstakeRequest: 'No se puede procesar el unstaking hasta que termine el plazo',
     failedCopyKey: 'No se pudo copiar la clave privada.',
     failedRetrieveKey: 'No se pudo obtener la clave privada.',
     failedConvertKey: 'No se pudo convertir la clave privada.',

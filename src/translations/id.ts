@@ -566,8 +566,6 @@ export const id: TranslationTable = {
     cantSendToYourself: 'Anda tidak dapat mengirim token ke diri sendiri',
     keyNotFoundInKeychain: 'Kunci tidak ditemukan di keychain',
     nothingToUnstake: 'Tidak Ada yang Bisa Di-unstake',
-    unableToProcessUnstakeRequest:
-      'Permintaan unstaking belum dapat diproses sampai jangka waktunya berakhir',
     failedCopyKey: 'Gagal menyalin kunci privat.',
     failedRetrieveKey: 'Gagal mengambil kunci privat.',
     failedConvertKey: 'Gagal mengonversi kunci privat.',

@@ -573,8 +573,6 @@ export const it: TranslationTable = {
     cantSendToYourself: 'Non puoi inviare token a te stesso',
     keyNotFoundInKeychain: 'Chiave non trovata nel portachiavi',
     nothingToUnstake: 'Niente da ritirare dallo staking',
-    unableToProcessUnstakeRequest:
-      'Impossibile elaborare la richiesta di ritiro dallo staking prima della fine del periodo di attesa',
     failedCopyKey: 'Impossibile copiare la chiave privata.',
     failedRetrieveKey: 'Impossibile leggere la chiave privata.',
     failedConvertKey: 'Impossibile convertire la chiave privata.',

@@ -560,7 +560,6 @@ export const ja: TranslationTable = {
     cantSendToYourself: '自分自身にトークンを送信することはできません',
     keyNotFoundInKeychain: 'キーチェーンに鍵が見つかりません',
     nothingToUnstake: '解除できるステーキングはありません',
-    unableToProcessUnstakeRequest: '待機期間が終わるまで、ステーキング解除の申請は処理できません',
     failedCopyKey: '秘密鍵をコピーできませんでした。',
     failedRetrieveKey: '秘密鍵を取得できませんでした。',
     failedConvertKey: '秘密鍵を変換できませんでした。',

@@ -554,7 +554,6 @@ export const ko: TranslationTable = {
     cantSendToYourself: '자신에게 토큰을 보낼 수 없습니다',
     keyNotFoundInKeychain: '키체인에서 키를 찾을 수 없습니다',
     nothingToUnstake: '언스테이킹할 수량이 없습니다',
-    unableToProcessUnstakeRequest: '대기 기간이 끝날 때까지 언스테이킹 요청을 처리할 수 없습니다',
     failedCopyKey: '개인 키를 복사하지 못했습니다.',
     failedRetrieveKey: '개인 키를 불러오지 못했습니다.',
     failedConvertKey: '개인 키를 변환하지 못했습니다.',

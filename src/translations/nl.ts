@@ -570,8 +570,6 @@ export const nl: TranslationTable = {
     cantSendToYourself: 'Je kunt geen tokens naar jezelf versturen',
     keyNotFoundInKeychain: 'Sleutel niet gevonden in de sleutelhanger',
     nothingToUnstake: 'Niets om uit staking te halen',
-    unableToProcessUnstakeRequest:
-      'Het verzoek om je stake uit staking te halen kan pas worden verwerkt als de wachttijd voorbij is',
     failedCopyKey: 'Kan de privésleutel niet kopiëren.',
     failedRetrieveKey: 'Kan de privésleutel niet ophalen.',
     failedConvertKey: 'Kan de privésleutel niet omzetten.',

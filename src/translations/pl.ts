@@ -568,8 +568,6 @@ export const pl: TranslationTable = {
     cantSendToYourself: 'Nie możesz wysłać tokenów do siebie',
     keyNotFoundInKeychain: 'Nie znaleziono klucza w magazynie kluczy',
     nothingToUnstake: 'Nie ma czego wycofać ze stakingu',
-    unableToProcessUnstakeRequest:
-      'Nie można zrealizować wycofania ze stakingu, dopóki nie minie czas oczekiwania',
     failedCopyKey: 'Nie udało się skopiować klucza prywatnego.',
     failedRetrieveKey: 'Nie udało się pobrać klucza prywatnego.',
     failedConvertKey: 'Nie udało się przekonwertować klucza prywatnego.',

@@ -564,8 +564,6 @@ export const ru: TranslationTable = {
     cantSendToYourself: 'Нельзя отправить токены себе',
     keyNotFoundInKeychain: 'Ключ не найден в хранилище ключей',
     nothingToUnstake: 'Нечего выводить из стейкинга',
-    unableToProcessUnstakeRequest:
-      'Запрос на вывод из стейкинга нельзя выполнить, пока не закончится срок ожидания',
     failedCopyKey: 'Не удалось скопировать приватный ключ.',
     failedRetrieveKey: 'Не удалось получить приватный ключ.',
     failedConvertKey: 'Не удалось преобразовать приватный ключ.',

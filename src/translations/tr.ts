@@ -561,7 +561,6 @@ export const tr: TranslationTable = {
     cantSendToYourself: 'Kendinize token gönderemezsiniz',
     keyNotFoundInKeychain: 'Anahtar, anahtar zincirinde bulunamadı',
     nothingToUnstake: 'Çözülecek stake yok',
-    unableToProcessUnstakeRequest: 'Süre dolmadan stake çözme isteği işlenemez',
     failedCopyKey: 'Özel anahtar kopyalanamadı.',
     failedRetrieveKey: 'Özel anahtar alınamadı.',
     failedConvertKey: 'Özel anahtar dönüştürülemedi.',

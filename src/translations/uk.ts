@@ -564,8 +564,6 @@ export const uk: TranslationTable = {
     cantSendToYourself: 'Не можна надіслати токени собі',
     keyNotFoundInKeychain: 'Ключ не знайдено у сховищі ключів',
     nothingToUnstake: 'Немає чого виводити зі стейкінгу',
-    unableToProcessUnstakeRequest:
-      'Запит на виведення зі стейкінгу не можна виконати, доки не закінчиться час очікування',
     failedCopyKey: 'Не вдалося скопіювати приватний ключ.',
     failedRetrieveKey: 'Не вдалося отримати приватний ключ.',
     failedConvertKey: 'Не вдалося перетворити приватний ключ.',

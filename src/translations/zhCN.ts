@@ -535,7 +535,6 @@ export const zhCN: TranslationTable = {
     cantSendToYourself: '您不能向自己发送代币',
     keyNotFoundInKeychain: '在钥匙串中未找到密钥',
     nothingToUnstake: '没有可解除的质押',
-    unableToProcessUnstakeRequest: '等待期结束前，无法处理解除质押的请求',
     failedCopyKey: '无法复制私钥。',
     failedRetrieveKey: '无法获取私钥。',
     failedConvertKey: '无法转换私钥。',

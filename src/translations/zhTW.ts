@@ -536,7 +536,6 @@ export const zhTW: TranslationTable = {
     cantSendToYourself: '您不能傳送代幣給自己',
     keyNotFoundInKeychain: '在鑰匙圈中找不到金鑰',
     nothingToUnstake: '沒有可解除的質押',
-    unableToProcessUnstakeRequest: '等待期結束前，無法處理解除質押的請求',
     failedCopyKey: '無法複製私鑰。',
     failedRetrieveKey: '無法取得私鑰。',
     failedConvertKey: '無法轉換私鑰。',
