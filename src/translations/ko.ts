@@ -181,7 +181,7 @@ export const ko: TranslationTable = {
   },
   descriptions: {
     otherKey:
-      '다른 키로도 이 계정의 서명을 할 수 있습니다. 그 키도 본인의 것일 때만 여기로 돈을 받으세요.',
+      '다른 키로도 이 계정의 서명을 할 수 있습니다. 패스키처럼 본인의 키일 수도 있습니다. 짐작 가는 키가 없다면 여기로 자금을 받지 마세요. 새 계정을 만들고 자금을 그 계정으로 옮기세요.',
     feelFreeToAddDevices: '새 기기를 자유롭게 추가하세요',
     termsAndConditions: {
       accessMultipleBlockchains:
@@ -211,6 +211,8 @@ export const ko: TranslationTable = {
       selectAmount: '스테이킹할 {{ symbol }} 수량을 선택하세요.',
       stakeAmount: '스테이킹에 {{ amount }}을(를) 추가합니다.',
       unstakeAmount: '{{ amount }} 언스테이킹을 진행합니다.',
+      unstakeDelay: '코인은 24시간 후에 받을 수 있습니다.',
+      unstakeAgain: '이전에 언스테이킹한 {{ amount }}도 처음부터 다시 기다려야 합니다.',
       voteProducers: '스테이킹 보상을 받으려면 블록 프로듀서 4곳을 선택해 투표해야 합니다.',
       rewardRecipient: '스테이킹 보상을 보낼 곳입니다.',
       selectNode: '위임할 노드를 선택하세요',
@@ -266,6 +268,7 @@ export const ko: TranslationTable = {
     unverifiableDomainWarning:
       '이 도메인은 확인할 수 없습니다. 승인하기 전에 요청을 주의 깊게 확인하세요.',
     unknownTXRequestorWarning: '이 거래의 서명을 요청한 적이 없다면 x를 눌러 취소하세요.',
+    derivationPathOfPhone: '선택한 경로는 이 휴대폰의 모든 계정에 적용됩니다.',
     choosingDerivationPath:
       '이제 NVX 복구 문구를 사용하는 Tavro 지갑에서 키 생성에 쓸 파생 경로를 선택할 수 있습니다. 잘 모르겠다면 호환성과 안전을 위해 기본 설정을 사용하는 것이 좋습니다.',
     redirectToImportAccountMessage: '계정 가져오기 화면으로 이동합니다.',
@@ -452,6 +455,9 @@ export const ko: TranslationTable = {
       '아래 복구 문구도 보관하세요. 개인 키만으로는 일부 네트워크의 코인을 되찾을 수 없습니다.',
     otherAccounts:
       '이 휴대폰의 일부 계정에는 별도의 문구나 키가 있습니다. 각 계정을 열어 함께 백업하세요.',
+    tavroPath: 'Tavro의 키 파생 경로',
+    chooseTavroPath:
+      '이 경로를 복구 문구와 함께 적어 두고, 새 휴대폰을 쓸 때마다 앱 설정에서 선택하세요. 그러지 않으면 그 휴대폰에서는 Tavro 지갑이 비어 보입니다.',
     alertTitle: '개인 키를 절대 누구에게도 알려주지 마세요.',
     callToAction: '아래 칸에',
     phrase: '개인 키를 절대 누구에게도 알려주지 않겠습니다',
@@ -612,7 +618,7 @@ export const ko: TranslationTable = {
     wrong: 'PIN이 틀렸습니다',
     different: '두 PIN이 서로 다릅니다. 다시 설정하세요.',
     forgotten:
-      'PIN을 잊으셨나요? 여기에서 지갑을 연 적이 없거나 이 휴대폰에 있는 모든 계정의 복구 문구(개인 키로 로그인한 계정은 개인 키)가 있다면 앱을 삭제하고 다시 설치할 수 있습니다. 그렇지 않으면 앱을 삭제하지 마세요. 없는 키는 영원히 사라집니다.',
+      'PIN을 잊으셨나요? 모든 계정의 복구 문구나 개인 키가 있으면 앱을 다시 설치할 수 있습니다. 이것 없이 앱을 삭제하면 자금을 영원히 잃게 됩니다.',
   },
   screenReader: {
     back: '뒤로',
@@ -778,6 +784,8 @@ export const ko: TranslationTable = {
     },
     switchUnit: '토큰과 통화 간 전환',
     invalidAddress: '올바른 {{chain}} 주소가 아닙니다',
+    addressOfOtherNetwork:
+      '올바른 {{chain}} 주소가 아닙니다. 다른 네트워크가 지정되어 있습니다. 받는 사람에게 {{chain}} 주소를 요청하세요.',
     addressWithMemo: '이 코드에는 메모가 포함되어 있습니다. 주소와 메모를 따로 입력하세요.',
     nfts: {
       sent: '{{name}} 님에게 {{items}} 전송을 완료했습니다',
@@ -786,15 +794,17 @@ export const ko: TranslationTable = {
     },
     unconfirmed: {
       title: '결과를 알 수 없음',
-      text: '이 거래는 아직 네트워크에서 확인되지 않았지만 나중에 처리될 수 있습니다. 지금 다시 시도해도 안전하며, 같은 주소로 두 번 처리되지 않습니다.',
+      text: '이 거래는 아직 네트워크에서 확인되지 않았지만 나중에 처리될 수 있습니다. 지금 이 기기에서 다시 시도해도 안전합니다. 같은 주소로 보내면 두 번 처리되지 않습니다.',
     },
     heldBack: {
       title: '이전 거래가 확정되지 않았습니다',
-      text: '비슷한 이전 거래가 아직 처리될 수 있어 이 거래는 보내지 않았습니다. 두 거래를 모두 원하는 경우에만 다시 누르세요. 하나만 원한다면 먼저 십오 분 후에 잔액을 확인하세요.',
+      text: '비슷한 이전 거래가 아직 확인되지 않았고 나중에 처리될 수 있어 이번 거래는 보내지 않았습니다. 거래를 한 건 더 하려는 경우에만 다시 누르세요. 그렇지 않다면 먼저 십오 분 후에 잔액을 확인하세요.',
     },
     paidEarlier: {
       title: '이전 거래가 완료되었습니다',
-      text: '비슷한 이전 거래가 처리되어 이 거래는 보내지 않았습니다. 두 거래를 모두 원하는 경우에만 다시 누르세요.',
+      text: '비슷한 이전 거래가 처음에는 확인되지 않았습니다. 이제 그 거래가 처리되어 이번 거래는 보내지 않았습니다. 거래를 한 건 더 하려는 경우에만 다시 누르세요.',
+      restored:
+        '비슷한 이전 거래가 네트워크에서 사라졌다가 이제 다시 반영되었습니다. 이번 거래는 보내지 않았습니다. 거래를 한 건 더 하려는 경우에만 다시 누르세요.',
     },
     earlierLost: {
       title: '이전 거래를 찾을 수 없음',
