@@ -180,7 +180,8 @@ export const zhCN: TranslationTable = {
     assetIdHighToLow: '资产 ID：从大到小',
   },
   descriptions: {
-    otherKey: '另一个密钥也可以为此账户签名。只有当该密钥也属于您时，才在此收款。',
+    otherKey:
+      '另一个密钥也可以为此账户签名。它可能是您自己的，例如通行密钥。如果您不记得有这样的密钥，请勿在此收款：请创建新账户，并将资金转入新账户。',
     feelFreeToAddDevices: '您可以随时添加新设备',
     termsAndConditions: {
       accessMultipleBlockchains:
@@ -208,6 +209,8 @@ export const zhCN: TranslationTable = {
       selectAmount: '拖动滑块，选择要质押的 {{ symbol }} 数量。',
       stakeAmount: '将追加质押 {{ amount }}。',
       unstakeAmount: '将解除质押 {{ amount }}。',
+      unstakeDelay: '24 小时后即可领取这些代币。',
+      unstakeAgain: '之前解除质押的 {{ amount }} 也需要重新等待。',
       voteProducers: '您必须选择 4 个超级节点并为其投票，才能领取质押奖励。',
       rewardRecipient: '质押奖励将发送到哪里。',
       selectNode: '选择要委托的节点',
@@ -256,6 +259,7 @@ export const zhCN: TranslationTable = {
     domainMismatchWarning: '此网站的域名与该请求的发送方不匹配。授权可能导致资金丢失。',
     unverifiableDomainWarning: '无法验证此域名。授权前请仔细检查该请求。',
     unknownTXRequestorWarning: '如果您没有请求签署这笔交易，请点击 x 取消。',
+    derivationPathOfPhone: '您的选择适用于此手机上的所有账户。',
     choosingDerivationPath:
       '使用 NVX 助记词的 Tavro 钱包现在可以选择用于生成密钥的派生路径。如果您不确定，建议使用默认设置，以获得最佳的兼容性和安全性。',
     redirectToImportAccountMessage: '即将前往“导入账户”页面。',
@@ -337,7 +341,7 @@ export const zhCN: TranslationTable = {
     unstake: '解除质押',
     unstaking: '解除质押中',
     claimNow: '立即领取',
-    nextClaimIn: '距下次领取',
+    nextClaimIn: '距领取还有',
     addStake: '增加质押',
     learnMore: '了解更多',
     close: '关闭',
@@ -437,6 +441,9 @@ export const zhCN: TranslationTable = {
     weCantRecover: '我们无法为您找回私钥。一旦丢失，我们没有任何办法恢复。',
     phraseOpensMore: '请同时保存下方的助记词：仅凭私钥无法找回您在部分网络上的资产。',
     otherAccounts: '此手机上的部分账户有各自的助记词或密钥。请逐个打开并同样备份。',
+    tavroPath: 'Tavro 上的密钥派生路径',
+    chooseTavroPath:
+      '请将此路径与助记词一起记下，并在每部新手机的应用设置中选择它。否则，您的 Tavro 钱包在新手机上看起来是空的。',
     alertTitle: '切勿将私钥交给任何人。',
     callToAction: '请输入',
     phrase: '我绝不会把私钥交给任何人',
@@ -589,7 +596,7 @@ export const zhCN: TranslationTable = {
     wrong: 'PIN 码错误',
     different: '两次输入的 PIN 码不一致，请重新设置。',
     forgotten:
-      '忘记 PIN 码？如果您从未在此打开过钱包，或者有此手机上每个账户的助记词（用私钥登录的账户则为私钥），可以删除应用并重新安装。否则请勿删除应用：缺少的密钥将永久丢失。',
+      '忘记 PIN 码？如果您有每个账户的助记词或私钥，可以重新安装应用。如果没有，删除应用会使您永久失去资金。',
   },
   screenReader: {
     back: '返回',
@@ -744,6 +751,8 @@ export const zhCN: TranslationTable = {
     },
     switchUnit: '在代币和货币之间切换',
     invalidAddress: '这不是有效的 {{chain}} 地址',
+    addressOfOtherNetwork:
+      '这不是有效的 {{chain}} 地址：它指定了其他网络。请向接收方索取 {{chain}} 上的地址。',
     addressWithMemo: '此二维码包含 Memo。请分别输入地址和 Memo。',
     nfts: {
       sent: '您已将 {{items}} 发送给 {{name}}',
@@ -752,22 +761,24 @@ export const zhCN: TranslationTable = {
     },
     unconfirmed: {
       title: '结果未知',
-      text: '网络尚未确认这笔交易，但它仍可能成功。现在重试是安全的，不会向同一地址重复执行。',
+      text: '网络尚未确认这笔交易，但它仍可能成功。现在在此设备上重试是安全的：只要地址相同，就不会重复执行。',
     },
     heldBack: {
       title: '之前的尝试尚未结束',
-      text: '之前一笔类似的交易仍可能成功，因此这笔交易未发送。仅在两笔都需要时才再次点击。如果只需要一笔，请先等待十五分钟，再查看余额。',
+      text: '之前一笔类似的交易尚未确认，仍可能成功，因此本次交易未发送。仅在想再多做一笔交易时才再次点击。否则，请先等待十五分钟，再查看余额。',
     },
     paidEarlier: {
       title: '之前的交易已完成',
-      text: '之前一笔类似的交易已经成功，因此这笔交易未发送。仅在两笔都需要时才再次点击。',
+      text: '之前一笔类似的交易起初未获确认，现在已经成功，因此本次交易未发送。仅在想再多做一笔交易时才再次点击。',
+      restored:
+        '之前一笔类似的交易曾从网络上消失，现在已经恢复。本次交易未发送。仅在想再多做一笔交易时才再次点击。',
     },
     earlierLost: {
       title: '找不到之前的交易',
       sentAgain:
-        '网络上找不到您之前给 {{payee}} 的交易。它仍可能成功，但不会重复执行。这笔交易未发送，请几分钟后重试。',
+        '网络上找不到您之前给 {{payee}} 的交易。它仍可能成功，但不会重复执行。本次交易未发送，请几分钟后重试。',
       givenUp:
-        '网络上已找不到您之前给 {{payee}} 的交易。如果它没有出现在历史记录中，您的下一笔交易会取代它。这笔交易未发送，请重试。',
+        '网络上已找不到您之前给 {{payee}} 的交易。如果它没有出现在历史记录中，您的下一笔交易会取代它。本次交易未发送，请重试。',
     },
   },
   permissions: {
