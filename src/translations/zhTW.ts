@@ -180,7 +180,8 @@ export const zhTW: TranslationTable = {
     assetIdHighToLow: '資產 ID：由大到小',
   },
   descriptions: {
-    otherKey: '另一把金鑰也可以為此帳戶簽署。只有當那把金鑰也屬於您時，才在此收款。',
+    otherKey:
+      '另一把金鑰也可以為此帳戶簽署。它可能是您自己的，例如通行金鑰。如果您不記得有這樣的金鑰，請勿在此收款：請建立新帳戶，並將資金轉入新帳戶。',
     feelFreeToAddDevices: '您可以隨時新增裝置',
     termsAndConditions: {
       accessMultipleBlockchains:
@@ -208,6 +209,8 @@ export const zhTW: TranslationTable = {
       selectAmount: '拖曳滑桿，選擇要質押的 {{ symbol }} 數量。',
       stakeAmount: '將追加質押 {{ amount }}。',
       unstakeAmount: '將解除質押 {{ amount }}。',
+      unstakeDelay: '24 小時後即可領取這些代幣。',
+      unstakeAgain: '先前解除質押的 {{ amount }} 也需要重新等待。',
       voteProducers: '您必須選擇 4 個超級節點並投票，才能領取質押獎勵。',
       rewardRecipient: '質押獎勵要傳送到哪裡。',
       selectNode: '選擇要委託的節點',
@@ -257,6 +260,7 @@ export const zhTW: TranslationTable = {
     domainMismatchWarning: '此網站的網域與這項請求的傳送方不相符。授權可能導致資金損失。',
     unverifiableDomainWarning: '無法驗證此網域。授權前請仔細檢查這項請求。',
     unknownTXRequestorWarning: '如果您沒有要求簽署這筆交易，請按 x 取消。',
+    derivationPathOfPhone: '您的選擇適用於這支手機上的所有帳戶。',
     choosingDerivationPath:
       '使用 NVX 助記詞的 Tavro 錢包現在可以選擇用來產生金鑰的衍生路徑。如果您不確定，建議使用預設設定，以獲得最佳的相容性與安全性。',
     redirectToImportAccountMessage: '即將前往「匯入帳戶」畫面。',
@@ -338,7 +342,7 @@ export const zhTW: TranslationTable = {
     unstake: '解除質押',
     unstaking: '解除質押中',
     claimNow: '立即領取',
-    nextClaimIn: '距下次領取',
+    nextClaimIn: '距領取還有',
     addStake: '增加質押',
     learnMore: '瞭解更多',
     close: '關閉',
@@ -438,6 +442,9 @@ export const zhTW: TranslationTable = {
     weCantRecover: '我們無法為您找回私鑰。一旦遺失，我們沒有任何辦法復原。',
     phraseOpensMore: '請同時保存下方的助記詞：僅憑私鑰無法找回您在部分網路上的資產。',
     otherAccounts: '此手機上的部分帳戶有各自的助記詞或金鑰。請逐個開啟並同樣備份。',
+    tavroPath: 'Tavro 上的金鑰衍生路徑',
+    chooseTavroPath:
+      '請將此路徑與助記詞一起記下，並在每支新手機的應用程式設定中選擇它。否則，您的 Tavro 錢包在新手機上看起來是空的。',
     alertTitle: '切勿將私鑰交給任何人。',
     callToAction: '請輸入',
     phrase: '我絕不會把私鑰交給任何人',
@@ -590,7 +597,7 @@ export const zhTW: TranslationTable = {
     wrong: 'PIN 碼錯誤',
     different: '兩次輸入的 PIN 碼不一致，請重新設定。',
     forgotten:
-      '忘記 PIN 碼？如果您從未在此開啟過錢包，或者有這支手機上每個帳戶的助記詞（用私鑰登入的帳戶則為私鑰），可以刪除應用程式並重新安裝。否則請勿刪除應用程式：缺少的金鑰將永久遺失。',
+      '忘記 PIN 碼？如果您有每個帳戶的助記詞或私鑰，可以重新安裝應用程式。如果沒有，刪除應用程式會使您永久失去資金。',
   },
   screenReader: {
     back: '返回',
@@ -745,6 +752,8 @@ export const zhTW: TranslationTable = {
     },
     switchUnit: '在代幣與貨幣之間切換',
     invalidAddress: '這不是有效的 {{chain}} 地址',
+    addressOfOtherNetwork:
+      '這不是有效的 {{chain}} 地址：它指定了其他網路。請向接收方索取 {{chain}} 上的地址。',
     addressWithMemo: '此 QR 碼包含 Memo。請分別輸入地址與 Memo。',
     nfts: {
       sent: '您已將 {{items}} 傳送給 {{name}}',
@@ -753,22 +762,24 @@ export const zhTW: TranslationTable = {
     },
     unconfirmed: {
       title: '結果不明',
-      text: '網路尚未確認這筆交易，但它仍可能成功。現在重試是安全的，不會向同一地址重複執行。',
+      text: '網路尚未確認這筆交易，但它仍可能成功。現在在此裝置上重試是安全的：只要地址相同，就不會重複執行。',
     },
     heldBack: {
       title: '先前的嘗試尚未結束',
-      text: '先前一筆類似的交易仍可能成功，因此這筆交易並未送出。只有在兩筆都需要時才再按一次。如果只需要一筆，請先等待十五分鐘，再查看餘額。',
+      text: '先前一筆類似的交易尚未確認，仍可能成功，因此本次交易並未送出。只有在想再多做一筆交易時才再按一次。否則，請先等待十五分鐘，再查看餘額。',
     },
     paidEarlier: {
       title: '先前的交易已完成',
-      text: '先前一筆類似的交易已經成功，因此這筆交易並未送出。只有在兩筆都需要時才再按一次。',
+      text: '先前一筆類似的交易起初未獲確認，現在已經成功，因此本次交易並未送出。只有在想再多做一筆交易時才再按一次。',
+      restored:
+        '先前一筆類似的交易曾從網路上消失，現在已經恢復。本次交易並未送出。只有在想再多做一筆交易時才再按一次。',
     },
     earlierLost: {
       title: '找不到先前的交易',
       sentAgain:
-        '網路上找不到您先前給 {{payee}} 的交易。它仍可能成功，但不會重複執行。這筆交易並未送出，請幾分鐘後再試一次。',
+        '網路上找不到您先前給 {{payee}} 的交易。它仍可能成功，但不會重複執行。本次交易並未送出，請幾分鐘後再試一次。',
       givenUp:
-        '網路上已找不到您先前給 {{payee}} 的交易。如果它沒有出現在歷史紀錄中，您的下一筆交易會取代它。這筆交易並未送出，請再試一次。',
+        '網路上已找不到您先前給 {{payee}} 的交易。如果它沒有出現在歷史紀錄中，您的下一筆交易會取代它。本次交易並未送出，請再試一次。',
     },
   },
   permissions: {
