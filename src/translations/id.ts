@@ -181,7 +181,7 @@ export const id: TranslationTable = {
   },
   descriptions: {
     otherKey:
-      'Kunci lain juga dapat menandatangani untuk akun ini. Terima uang di sini hanya jika kunci itu juga milik Anda.',
+      'Kunci lain juga dapat menandatangani untuk akun ini. Kunci itu bisa milik Anda sendiri, misalnya kunci sandi. Jika Anda tidak merasa memiliki kunci lain, jangan terima uang di sini: buat akun baru, lalu pindahkan uang Anda ke sana.',
     feelFreeToAddDevices: 'Silakan tambahkan perangkat baru',
     termsAndConditions: {
       accessMultipleBlockchains:
@@ -214,6 +214,8 @@ export const id: TranslationTable = {
       selectAmount: 'Gunakan penggeser untuk memilih jumlah {{ symbol }} untuk staking.',
       stakeAmount: 'Anda akan menambah {{ amount }} ke stake Anda.',
       unstakeAmount: 'Anda akan melakukan unstaking {{ amount }}.',
+      unstakeDelay: 'Anda dapat mengklaim koin setelah 24 jam.',
+      unstakeAgain: 'Unstaking {{ amount }} sebelumnya akan menunggu lagi.',
       voteProducers:
         'Agar dapat mengklaim imbalan staking, Anda harus memberi suara kepada 4 produsen blok.',
       rewardRecipient: 'Ke mana imbalan staking akan dikirim.',
@@ -276,6 +278,7 @@ export const id: TranslationTable = {
       'Domain ini tidak dapat diverifikasi. Periksa permintaan ini dengan cermat sebelum menyetujuinya.',
     unknownTXRequestorWarning:
       'Jika Anda tidak meminta untuk menandatangani transaksi ini, batalkan dengan menekan x.',
+    derivationPathOfPhone: 'Pilihan Anda berlaku untuk semua akun di ponsel ini.',
     choosingDerivationPath:
       'Dompet Tavro dengan frasa pemulihan NVX kini memungkinkan Anda memilih jalur derivasi untuk pembuatan kunci. Jika ragu, sebaiknya gunakan pengaturan bawaan agar kompatibilitas dan keamanannya optimal.',
     redirectToImportAccountMessage: 'Anda akan dialihkan ke layar Impor Akun.',
@@ -464,6 +467,9 @@ export const id: TranslationTable = {
       'Simpan juga frasa pemulihan di bawah ini: kunci privat saja tidak cukup untuk membuka koin Anda di semua jaringan.',
     otherAccounts:
       'Beberapa akun di ponsel ini memiliki frasa atau kunci sendiri. Buka setiap akun itu dan cadangkan juga.',
+    tavroPath: 'Jalur derivasi kunci di Tavro',
+    chooseTavroPath:
+      'Catat jalur ini bersama frasa pemulihan, dan pilih jalur ini di pengaturan aplikasi pada setiap ponsel baru. Jika tidak, dompet Tavro Anda akan tampak kosong di sana.',
     alertTitle: 'Jangan pernah berikan kunci privat Anda kepada siapa pun.',
     callToAction: 'Ketik',
     phrase: 'Saya tidak akan pernah memberikan kunci privat saya kepada siapa pun',
@@ -626,7 +632,7 @@ export const id: TranslationTable = {
     wrong: 'PIN salah',
     different: 'Kedua PIN tidak sama. Pilih PIN lagi.',
     forgotten:
-      'Lupa PIN? Jika Anda belum pernah membuka dompet di sini, atau memiliki frasa pemulihan setiap akun di ponsel ini (atau kunci privat, jika Anda masuk dengannya), Anda dapat menghapus aplikasi dan memasangnya lagi. Jika tidak, jangan hapus aplikasi: kunci yang tidak Anda miliki akan hilang selamanya.',
+      'Lupa PIN? Dengan frasa pemulihan atau kunci privat setiap akun, Anda dapat memasang ulang aplikasi. Tanpa itu, menghapus aplikasi membuat uang Anda hilang selamanya.',
   },
   screenReader: {
     back: 'Kembali',
@@ -795,6 +801,8 @@ export const id: TranslationTable = {
     },
     switchUnit: 'Beralih antara token dan mata uang',
     invalidAddress: 'Ini bukan alamat {{chain}} yang valid',
+    addressOfOtherNetwork:
+      'Ini bukan alamat {{chain}} yang valid: alamat ini menyebutkan jaringan lain. Minta penerima memberikan alamat di {{chain}}.',
     addressWithMemo: 'Kode ini berisi memo. Masukkan alamat dan memo secara terpisah.',
     nfts: {
       sent: 'Anda baru saja mengirim {{items}} ke {{name}}',
@@ -803,15 +811,17 @@ export const id: TranslationTable = {
     },
     unconfirmed: {
       title: 'Hasil belum diketahui',
-      text: 'Jaringan belum mengonfirmasi transaksi ini, tetapi transaksi masih mungkin berhasil. Aman untuk mencoba lagi sekarang: transaksi tidak akan terjadi dua kali ke alamat yang sama.',
+      text: 'Jaringan belum mengonfirmasi transaksi ini, tetapi transaksi masih mungkin berhasil. Aman untuk mencoba lagi sekarang di perangkat ini: transaksi tidak akan terjadi dua kali ke alamat yang sama.',
     },
     heldBack: {
       title: 'Percobaan sebelumnya belum selesai',
-      text: 'Transaksi serupa sebelumnya masih mungkin berhasil, jadi transaksi ini tidak dikirim. Tekan lagi hanya jika Anda menginginkan keduanya. Jika Anda hanya menginginkan satu, periksa dulu saldo Anda lima belas menit lagi.',
+      text: 'Transaksi serupa sebelumnya belum terkonfirmasi dan masih mungkin berhasil, jadi transaksi ini tidak dikirim. Tekan lagi hanya jika Anda menginginkan satu transaksi tambahan. Jika tidak, tunggu lima belas menit dan periksa saldo Anda sebelum menekan lagi.',
     },
     paidEarlier: {
       title: 'Transaksi sebelumnya berhasil',
-      text: 'Transaksi serupa sebelumnya telah berhasil, jadi transaksi ini tidak dikirim. Tekan lagi hanya jika Anda menginginkan keduanya.',
+      text: 'Transaksi serupa sebelumnya sempat tidak terkonfirmasi. Transaksi itu kini telah berhasil, jadi transaksi ini tidak dikirim. Tekan lagi hanya jika Anda menginginkan satu transaksi tambahan.',
+      restored:
+        'Transaksi serupa sebelumnya sempat hilang dari jaringan, tetapi kini tercatat kembali. Jadi, transaksi ini tidak dikirim. Tekan lagi hanya jika Anda menginginkan satu transaksi tambahan.',
     },
     earlierLost: {
       title: 'Transaksi sebelumnya tidak ditemukan',
