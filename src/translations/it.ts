@@ -181,7 +181,7 @@ export const it: TranslationTable = {
   },
   descriptions: {
     otherKey:
-      'Anche un’altra chiave può firmare per questo account. Ricevi denaro qui solo se anche quella chiave è tua.',
+      'Anche un’altra chiave può firmare per questo account. Può essere tua, ad esempio una passkey. Se non sai di averne un’altra, non ricevere denaro qui: crea un nuovo account e trasferisci lì il tuo denaro.',
     feelFreeToAddDevices: 'Puoi aggiungere nuovi dispositivi',
     termsAndConditions: {
       accessMultipleBlockchains:
@@ -214,6 +214,8 @@ export const it: TranslationTable = {
       selectAmount: 'Usa il cursore per scegliere quanti {{ symbol }} mettere in staking.',
       stakeAmount: 'Aggiungerai {{ amount }} al tuo stake.',
       unstakeAmount: 'Ritirerai {{ amount }} dallo staking.',
+      unstakeDelay: 'Potrai riscuotere le monete dopo 24 ore.',
+      unstakeAgain: 'Per {{ amount }} già in unstaking l’attesa ricomincerà.',
       voteProducers:
         'Per poter riscuotere le ricompense di staking devi votare 4 produttori di blocchi.',
       rewardRecipient: 'Dove inviare le ricompense di staking.',
@@ -278,6 +280,7 @@ export const it: TranslationTable = {
       'Questo dominio non può essere verificato. Controlla attentamente la richiesta prima di approvarla.',
     unknownTXRequestorWarning:
       'Se non hai richiesto di firmare questa transazione, annullala premendo x.',
+    derivationPathOfPhone: 'La tua scelta vale per tutti gli account su questo telefono.',
     choosingDerivationPath:
       'I wallet Tavro con una frase di recupero NVX ora ti permettono di scegliere il percorso di derivazione per generare le chiavi. In caso di dubbio, usa le impostazioni predefinite per la massima compatibilità e sicurezza.',
     redirectToImportAccountMessage: 'Passerai alla schermata Importa account.',
@@ -467,6 +470,9 @@ export const it: TranslationTable = {
       'Conserva anche la frase di recupero qui sotto: la chiave privata da sola non dà accesso alle tue monete su tutte le reti.',
     otherAccounts:
       'Alcuni account su questo telefono hanno una frase o una chiave propria. Aprili uno per uno e fai il backup anche di quelli.',
+    tavroPath: 'Percorso di derivazione su Tavro',
+    chooseTavroPath:
+      'Annota questo percorso insieme alla frase di recupero e sceglilo nelle impostazioni dell’app su ogni nuovo telefono. Altrimenti lì il tuo wallet Tavro sembrerà vuoto.',
     alertTitle: 'Non dare mai la tua chiave privata a nessuno.',
     callToAction: 'Digita',
     phrase: 'Non darò mai la mia chiave privata a nessuno',
@@ -635,7 +641,7 @@ export const it: TranslationTable = {
     wrong: 'PIN errato',
     different: 'I due PIN non coincidono. Scegline uno di nuovo.',
     forgotten:
-      'Hai dimenticato il PIN? Se non hai mai aperto un wallet qui, o hai la frase di recupero di ogni account su questo telefono (o la chiave privata, se hai effettuato l’accesso con quella), puoi eliminare l’app e installarla di nuovo. Altrimenti non eliminarla: le chiavi mancanti andrebbero perse per sempre.',
+      'Hai dimenticato il PIN? Con la frase di recupero o la chiave privata di ogni account puoi reinstallare l’app. Senza di esse, eliminando l’app perdi il tuo denaro per sempre.',
   },
   screenReader: {
     back: 'Indietro',
@@ -807,6 +813,8 @@ export const it: TranslationTable = {
     },
     switchUnit: 'Passa da token a valuta e viceversa',
     invalidAddress: 'Questo non è un indirizzo {{chain}} valido',
+    addressOfOtherNetwork:
+      'Questo non è un indirizzo {{chain}} valido: indica un’altra rete. Chiedi al destinatario un indirizzo su {{chain}}.',
     addressWithMemo:
       'Questo codice contiene un memo. Inserisci l’indirizzo e il memo separatamente.',
     nfts: {
@@ -816,15 +824,17 @@ export const it: TranslationTable = {
     },
     unconfirmed: {
       title: 'Esito sconosciuto',
-      text: 'La rete non ha confermato questa transazione, ma potrebbe ancora andare a buon fine. Puoi riprovare ora senza rischi: non verrà eseguita due volte verso lo stesso indirizzo.',
+      text: 'La rete non ha confermato questa transazione, ma potrebbe ancora andare a buon fine. Puoi riprovare ora su questo dispositivo senza rischi: non verrà eseguita due volte verso lo stesso indirizzo.',
     },
     heldBack: {
       title: 'Tentativo precedente ancora in corso',
-      text: 'Una transazione precedente simile potrebbe ancora andare a buon fine, quindi questa non è stata inviata. Premi di nuovo solo se le vuoi entrambe. Se ne vuoi solo una, controlla prima il saldo tra quindici minuti.',
+      text: 'Una transazione precedente simile a questa non è confermata e potrebbe ancora andare a buon fine, quindi questa non è stata inviata. Premi di nuovo solo se vuoi una transazione in più. Altrimenti aspetta quindici minuti e controlla il saldo prima di premere di nuovo.',
     },
     paidEarlier: {
       title: 'Transazione precedente completata',
-      text: 'Una transazione precedente simile è andata a buon fine, quindi questa non è stata inviata. Premi di nuovo solo se le vuoi entrambe.',
+      text: 'Una transazione precedente simile a questa all’inizio non era confermata. Ora è andata a buon fine, quindi questa non è stata inviata. Premi di nuovo solo se vuoi una transazione in più.',
+      restored:
+        'La rete aveva perso una transazione precedente simile a questa e ora l’ha ritrovata. Questa non è stata inviata. Premi di nuovo solo se vuoi una transazione in più.',
     },
     earlierLost: {
       title: 'Transazione precedente mancante',
