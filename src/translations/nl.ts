@@ -181,7 +181,7 @@ export const nl: TranslationTable = {
   },
   descriptions: {
     otherKey:
-      'Een andere sleutel kan ook voor dit account tekenen. Ontvang hier alleen geld als die sleutel ook van jou is.',
+      'Een andere sleutel kan ook voor dit account tekenen. Die kan van jezelf zijn, zoals een passkey. Weet je van geen andere sleutel, ontvang hier dan geen geld: maak een nieuw account aan en verplaats je geld daarheen.',
     feelFreeToAddDevices: 'Voeg gerust nieuwe apparaten toe',
     termsAndConditions: {
       accessMultipleBlockchains:
@@ -214,6 +214,8 @@ export const nl: TranslationTable = {
         'Kies met de schuifregelaar hoeveel {{ symbol }} je wilt inzetten voor staking.',
       stakeAmount: 'Je voegt {{ amount }} toe aan je stake.',
       unstakeAmount: 'Je haalt {{ amount }} uit staking.',
+      unstakeDelay: 'Je kunt de munten na 24 uur claimen.',
+      unstakeAgain: 'Het wachten op de eerdere {{ amount }} begint opnieuw.',
       voteProducers:
         'Om stakingbeloningen te kunnen claimen, moet je op 4 block producers stemmen.',
       rewardRecipient: 'Waar de stakingbeloningen naartoe worden gestuurd.',
@@ -278,6 +280,7 @@ export const nl: TranslationTable = {
       'Dit domein kan niet worden geverifieerd. Controleer het verzoek zorgvuldig voordat je het goedkeurt.',
     unknownTXRequestorWarning:
       'Heb je niet gevraagd om deze transactie te ondertekenen? Annuleer die dan door op x te drukken.',
+    derivationPathOfPhone: 'Je keuze geldt voor alle accounts op deze telefoon.',
     choosingDerivationPath:
       'Bij Tavro-wallets met een NVX-herstelzin kun je nu een afleidingspad kiezen voor het aanmaken van sleutels. Twijfel je, gebruik dan de standaardinstellingen voor de beste compatibiliteit en veiligheid.',
     redirectToImportAccountMessage: 'Je gaat naar het scherm Account importeren.',
@@ -466,6 +469,9 @@ export const nl: TranslationTable = {
       'Bewaar ook de herstelzin hieronder: met alleen de privésleutel kun je niet op alle netwerken bij je munten.',
     otherAccounts:
       'Sommige accounts op deze telefoon hebben een eigen herstelzin of sleutel. Open ze één voor één en maak ook daarvan een back-up.',
+    tavroPath: 'Afleidingspad op Tavro',
+    chooseTavroPath:
+      'Noteer dit pad bij de herstelzin en kies het in de instellingen van de app op elke nieuwe telefoon. Anders lijkt je Tavro-wallet daar leeg.',
     alertTitle: 'Geef je privésleutel nooit aan iemand.',
     callToAction: 'Typ',
     phrase: 'Ik geef mijn privésleutel nooit aan iemand anders',
@@ -633,7 +639,7 @@ export const nl: TranslationTable = {
     wrong: 'Onjuiste pincode',
     different: 'De twee pincodes zijn niet gelijk. Kies er opnieuw een.',
     forgotten:
-      'Pincode vergeten? Als je hier nog nooit een wallet hebt geopend, of de herstelzin van elk account op deze telefoon hebt (of de privésleutel, als je daarmee hebt ingelogd), kun je de app verwijderen en opnieuw installeren. Verwijder de app anders niet: de ontbrekende sleutels gaan dan voorgoed verloren.',
+      'Pincode vergeten? Met de herstelzin of privésleutel van elk account kun je de app opnieuw installeren. Zonder die gegevens ben je je geld voorgoed kwijt als je de app verwijdert.',
   },
   screenReader: {
     back: 'Terug',
@@ -803,6 +809,8 @@ export const nl: TranslationTable = {
     },
     switchUnit: 'Wisselen tussen token en valuta',
     invalidAddress: 'Dit is geen geldig {{chain}}-adres',
+    addressOfOtherNetwork:
+      'Dit is geen geldig {{chain}}-adres: het vermeldt een ander netwerk. Vraag de ontvanger om een adres op {{chain}}.',
     addressWithMemo: 'Deze code bevat een memo. Voer het adres en de memo apart in.',
     nfts: {
       sent: 'Je hebt zojuist {{items}} naar {{name}} verstuurd',
@@ -811,15 +819,17 @@ export const nl: TranslationTable = {
     },
     unconfirmed: {
       title: 'Uitkomst onbekend',
-      text: 'Het netwerk heeft deze transactie niet bevestigd, maar ze kan nog doorgaan. Nu opnieuw proberen is veilig: ze wordt niet twee keer naar hetzelfde adres uitgevoerd.',
+      text: 'Het netwerk heeft deze transactie niet bevestigd, maar ze kan nog doorgaan. Nu opnieuw proberen op dit apparaat is veilig: ze wordt niet twee keer naar hetzelfde adres uitgevoerd.',
     },
     heldBack: {
       title: 'Eerdere poging loopt nog',
-      text: 'Een eerdere, vergelijkbare transactie kan nog doorgaan, dus deze is niet verstuurd. Druk alleen opnieuw als je ze allebei wilt. Wil je er maar één, controleer dan over vijftien minuten eerst je saldo.',
+      text: 'Een eerdere transactie zoals deze is niet bevestigd en kan nog doorgaan, dus deze is niet verstuurd. Druk alleen opnieuw als je een extra transactie wilt. Wacht anders vijftien minuten en controleer je saldo voordat je opnieuw drukt.',
     },
     paidEarlier: {
       title: 'Eerdere transactie uitgevoerd',
-      text: 'Een eerdere, vergelijkbare transactie is uitgevoerd, dus deze is niet verstuurd. Druk alleen opnieuw als je ze allebei wilt.',
+      text: 'Een eerdere transactie zoals deze was eerst niet bevestigd. Ze is nu uitgevoerd, dus deze is niet verstuurd. Druk alleen opnieuw als je een extra transactie wilt.',
+      restored:
+        'Het netwerk was een eerdere transactie zoals deze kwijt en heeft die nu weer. Deze is niet verstuurd. Druk alleen opnieuw als je een extra transactie wilt.',
     },
     earlierLost: {
       title: 'Eerdere transactie ontbreekt',
