@@ -181,7 +181,7 @@ export const es: TranslationTable = {
   },
   descriptions: {
     otherKey:
-      'Otra clave también puede firmar por esta cuenta. Recibe dinero aquí solo si esa clave también es tuya.',
+      'Otra clave también puede firmar por esta cuenta. Puede ser tuya, como una llave de acceso. Si no sabes de otra clave tuya, no recibas dinero aquí: crea una cuenta nueva y pasa tu dinero a ella.',
     feelFreeToAddDevices: 'Puedes añadir nuevos dispositivos',
     termsAndConditions: {
       accessMultipleBlockchains:
@@ -214,6 +214,8 @@ export const es: TranslationTable = {
         'Usa el control deslizante para elegir cuánto {{ symbol }} quieres poner en staking.',
       stakeAmount: 'Vas a añadir {{ amount }} a tu stake.',
       unstakeAmount: 'Vas a retirar {{ amount }} del staking.',
+      unstakeDelay: 'Podrás reclamar las monedas después de 24 horas.',
+      unstakeAgain: 'Los {{ amount }} ya en unstaking volverán a esperar.',
       voteProducers:
         'Para poder reclamar recompensas de staking debes votar por 4 productores de bloques.',
       rewardRecipient: 'Adónde enviar las recompensas de staking.',
@@ -276,6 +278,7 @@ export const es: TranslationTable = {
     unverifiableDomainWarning:
       'No se puede verificar este dominio. Revisa bien la solicitud antes de aprobarla.',
     unknownTXRequestorWarning: 'Si no solicitaste firmar esta transacción, cancélala pulsando x.',
+    derivationPathOfPhone: 'Tu elección se aplica a todas las cuentas de este teléfono.',
     choosingDerivationPath:
       'Las billeteras Tavro con frase de recuperación de NVX ahora te permiten elegir una ruta de derivación para generar las claves. Si tienes dudas, usa los ajustes predeterminados para obtener la mejor compatibilidad y seguridad.',
     redirectToImportAccountMessage: 'Te llevaremos a la pantalla Importar cuenta.',
@@ -462,9 +465,12 @@ export const es: TranslationTable = {
     weCantRecover:
       'No podemos recuperar tu clave privada. Si la pierdes, no podremos hacer nada para recuperarla.',
     phraseOpensMore:
-      'Guarda también la frase de recuperación: la clave privada sola no da acceso a tus monedas en todas las redes.',
+      'Guarda también la frase de recuperación de abajo: la clave privada sola no da acceso a tus monedas en todas las redes.',
     otherAccounts:
       'Algunas cuentas de este teléfono tienen su propia frase o clave. Abre cada una y haz también su copia de seguridad.',
+    tavroPath: 'Ruta de derivación en Tavro',
+    chooseTavroPath:
+      'Anota esta ruta junto con la frase de recuperación y elige la misma ruta en los ajustes de la app en cada teléfono nuevo. Si no, tu billetera Tavro parecerá vacía allí.',
     alertTitle: 'Nunca le des tu clave privada a nadie.',
     callToAction: 'Escribe',
     phrase: 'Nunca le daré mi clave privada a nadie',
@@ -630,7 +636,7 @@ export const es: TranslationTable = {
     wrong: 'PIN incorrecto',
     different: 'Los dos PIN no coinciden. Elige uno de nuevo.',
     forgotten:
-      '¿Olvidaste tu PIN? Si nunca has abierto una billetera aquí, o tienes la frase de recuperación de cada cuenta de este teléfono (o la clave privada, si iniciaste sesión con ella), puedes eliminar la app e instalarla de nuevo. Si no, no la elimines: las claves que falten se perderían para siempre.',
+      '¿Olvidaste tu PIN? Con la frase de recuperación o la clave privada de cada cuenta puedes reinstalar la app. Sin ellas, si eliminas la app, perderás tu dinero para siempre.',
   },
   screenReader: {
     back: 'Atrás',
@@ -797,6 +803,8 @@ export const es: TranslationTable = {
     },
     switchUnit: 'Cambiar entre token y moneda',
     invalidAddress: 'Esta no es una dirección válida de {{chain}}',
+    addressOfOtherNetwork:
+      'Esta no es una dirección válida de {{chain}}: indica otra red. Pide al destinatario una dirección en {{chain}}.',
     addressWithMemo: 'Este código incluye un memo. Introduce la dirección y el memo por separado.',
     nfts: {
       sent: 'Acabas de enviar {{items}} a {{name}}',
@@ -805,15 +813,17 @@ export const es: TranslationTable = {
     },
     unconfirmed: {
       title: 'Resultado desconocido',
-      text: 'La red no ha confirmado esta transacción, pero aún puede completarse. Es seguro reintentarlo ahora: no se hará dos veces a la misma dirección.',
+      text: 'La red no ha confirmado esta transacción, pero aún puede completarse. Es seguro reintentarlo ahora en este dispositivo: no se hará dos veces a la misma dirección.',
     },
     heldBack: {
       title: 'El intento anterior sigue pendiente',
-      text: 'Una transacción anterior como esta aún puede completarse, así que esta no se envió. Vuelve a pulsar solo si quieres las dos. Si solo quieres una, comprueba antes tu saldo dentro de quince minutos.',
+      text: 'Una transacción anterior como esta no está confirmada y aún puede completarse, así que esta no se envió. Vuelve a pulsar solo si quieres una transacción más. Si no, espera quince minutos y comprueba tu saldo antes de volver a pulsar.',
     },
     paidEarlier: {
       title: 'Transacción anterior completada',
-      text: 'Una transacción anterior como esta se ha completado, así que esta no se envió. Vuelve a pulsar solo si quieres las dos.',
+      text: 'Una transacción anterior como esta no se confirmó al principio. Ya se ha completado, así que esta no se envió. Vuelve a pulsar solo si quieres una transacción más.',
+      restored:
+        'La red había perdido una transacción anterior como esta y ya la tiene de nuevo. Esta no se envió. Vuelve a pulsar solo si quieres una transacción más.',
     },
     earlierLost: {
       title: 'Falta una transacción anterior',
