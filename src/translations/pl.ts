@@ -181,7 +181,7 @@ export const pl: TranslationTable = {
   },
   descriptions: {
     otherKey:
-      'Inny klucz też może podpisywać za to konto. Przyjmuj tu pieniądze tylko wtedy, gdy ten klucz również należy do Ciebie.',
+      'Inny klucz też może podpisywać za to konto. Może to być Twój własny, np. klucz dostępu. Jeśli nie wiesz o takim kluczu, nie przyjmuj tu pieniędzy: utwórz nowe konto i przenieś na nie swoje pieniądze.',
     feelFreeToAddDevices: 'Możesz dodać nowe urządzenia',
     termsAndConditions: {
       accessMultipleBlockchains:
@@ -214,6 +214,8 @@ export const pl: TranslationTable = {
       selectAmount: 'Wybierz suwakiem, ile {{ symbol }} chcesz przeznaczyć na staking.',
       stakeAmount: 'Dodasz {{ amount }} do swojego stake’u.',
       unstakeAmount: 'Wycofasz ze stakingu {{ amount }}.',
+      unstakeDelay: 'Monety możesz odebrać po 24 godzinach.',
+      unstakeAgain: 'Na wycofane wcześniej {{ amount }} poczekasz od nowa.',
       voteProducers:
         'Aby móc odbierać nagrody za staking, musisz zagłosować na 4 producentów bloków.',
       rewardRecipient: 'Dokąd wysyłać nagrody za staking.',
@@ -277,6 +279,7 @@ export const pl: TranslationTable = {
       'Tej domeny nie można zweryfikować. Dokładnie sprawdź żądanie, zanim je autoryzujesz.',
     unknownTXRequestorWarning:
       'Jeśli to nie Ty prosisz o podpisanie tej transakcji, anuluj ją, naciskając x.',
+    derivationPathOfPhone: 'Twój wybór dotyczy wszystkich kont na tym telefonie.',
     choosingDerivationPath:
       'W portfelach Tavro z frazą odzyskiwania NVX można teraz wybrać ścieżkę derywacji do generowania kluczy. Jeśli nie masz pewności, zostaw ustawienia domyślne: są najlepsze dla zgodności i bezpieczeństwa.',
     redirectToImportAccountMessage: 'Otworzy się ekran „Importuj konto”.',
@@ -464,6 +467,9 @@ export const pl: TranslationTable = {
       'Zachowaj też poniższą frazę odzyskiwania: sam klucz prywatny daje dostęp do monet tylko w niektórych sieciach.',
     otherAccounts:
       'Niektóre konta na tym telefonie mają własną frazę lub klucz. Otwórz każde z nich i też zrób jego kopię zapasową.',
+    tavroPath: 'Ścieżka derywacji kluczy w Tavro',
+    chooseTavroPath:
+      'Zapisz tę ścieżkę razem z frazą odzyskiwania i wybierz ją w ustawieniach aplikacji na każdym nowym telefonie. Inaczej Twój portfel Tavro będzie tam wyglądał na pusty.',
     alertTitle: 'Nigdy nikomu nie podawaj klucza prywatnego.',
     callToAction: 'Wpisz',
     phrase: 'Nigdy nikomu nie podam swojego klucza prywatnego',
@@ -626,7 +632,7 @@ export const pl: TranslationTable = {
     wrong: 'Błędny PIN',
     different: 'Wpisane kody PIN różnią się. Ustaw PIN jeszcze raz.',
     forgotten:
-      'Nie pamiętasz kodu PIN? Jeśli nigdy nie otwarto tu portfela albo masz frazę odzyskiwania każdego konta na tym telefonie (lub klucz prywatny użyty do logowania), możesz usunąć aplikację i zainstalować ją ponownie. Inaczej jej nie usuwaj: brakujące klucze przepadną na zawsze.',
+      'Nie pamiętasz kodu PIN? Jeśli masz frazę odzyskiwania lub klucz prywatny każdego konta, możesz usunąć aplikację i zainstalować ją ponownie. Inaczej jej nie usuwaj: stracisz pieniądze na zawsze.',
   },
   screenReader: {
     back: 'Wstecz',
@@ -792,6 +798,8 @@ export const pl: TranslationTable = {
     },
     switchUnit: 'Przełącz między tokenem a walutą',
     invalidAddress: 'To nie jest prawidłowy adres {{chain}}',
+    addressOfOtherNetwork:
+      'To nie jest prawidłowy adres {{chain}}: wskazuje inną sieć. Poproś odbiorcę o adres w sieci {{chain}}.',
     addressWithMemo: 'Ten kod zawiera memo. Wpisz adres i memo osobno.',
     nfts: {
       sent: 'Wysłano {{items}} do {{name}}',
@@ -800,15 +808,17 @@ export const pl: TranslationTable = {
     },
     unconfirmed: {
       title: 'Wynik nieznany',
-      text: 'Sieć nie potwierdziła jeszcze tej transakcji, ale nadal może ona zostać wykonana. Możesz teraz bezpiecznie spróbować ponownie: nie zostanie wykonana dwa razy na ten sam adres.',
+      text: 'Sieć nie potwierdziła tej transakcji, ale nadal może ona zostać wykonana. Ponowna próba teraz na tym urządzeniu jest bezpieczna: transakcja nie zostanie wykonana dwa razy na ten sam adres.',
     },
     heldBack: {
       title: 'Poprzednia próba wciąż trwa',
-      text: 'Wcześniejsza podobna transakcja nadal może zostać wykonana, więc tej nie wysłano. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać obie. Jeśli chcesz tylko jednej, najpierw sprawdź saldo za piętnaście minut.',
+      text: 'Wcześniejsza podobna transakcja nie jest potwierdzona i nadal może zostać wykonana, więc nowej nie wysłano. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać jeszcze jedną. W przeciwnym razie najpierw odczekaj piętnaście minut i sprawdź saldo.',
     },
     paidEarlier: {
       title: 'Wcześniejsza transakcja wykonana',
-      text: 'Wcześniejsza podobna transakcja została wykonana, więc tej nie wysłano. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać obie.',
+      text: 'Wcześniejsza podobna transakcja początkowo nie była potwierdzona. Teraz została wykonana, więc nowej nie wysłano. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać jeszcze jedną.',
+      restored:
+        'Sieć zgubiła wcześniejszą podobną transakcję, ale teraz znów ją ma. Nowej nie wysłano. Naciśnij ponownie tylko wtedy, gdy chcesz wykonać jeszcze jedną.',
     },
     earlierLost: {
       title: 'Nie znaleziono wcześniejszej transakcji',
