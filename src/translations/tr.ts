@@ -181,7 +181,7 @@ export const tr: TranslationTable = {
   },
   descriptions: {
     otherKey:
-      'Başka bir anahtar da bu hesap adına imza atabilir. Yalnızca o anahtar da sizinse burada para alın.',
+      'Başka bir anahtar da bu hesap adına imza atabilir. Bu, geçiş anahtarı gibi size ait bir anahtar olabilir. Böyle bir anahtardan haberiniz yoksa burada para almayın: yeni bir hesap oluşturun ve paranızı oraya taşıyın.',
     feelFreeToAddDevices: 'Dilediğiniz zaman yeni cihaz ekleyebilirsiniz',
     termsAndConditions: {
       accessMultipleBlockchains:
@@ -212,6 +212,8 @@ export const tr: TranslationTable = {
       selectAmount: 'Stake etmek istediğiniz {{ symbol }} tutarını kaydırıcıyla seçin.',
       stakeAmount: 'Stake miktarınıza {{ amount }} eklenecek.',
       unstakeAmount: '{{ amount }} tutarındaki stake çözülecek.',
+      unstakeDelay: 'Coinleri 24 saat sonra talep edebilirsiniz.',
+      unstakeAgain: 'Daha önce çözülen {{ amount }} yeniden bekleyecek.',
       voteProducers:
         'Stake ödüllerini talep edebilmek için 4 blok üreticisi seçip oy vermelisiniz.',
       rewardRecipient: 'Stake ödüllerinin gönderileceği yer.',
@@ -273,6 +275,7 @@ export const tr: TranslationTable = {
     unverifiableDomainWarning:
       'Bu alan adı doğrulanamıyor. Onaylamadan önce isteği dikkatle inceleyin.',
     unknownTXRequestorWarning: 'Bu işlemi imzalamayı siz istemediyseniz x’e basarak iptal edin.',
+    derivationPathOfPhone: 'Seçiminiz bu telefondaki tüm hesaplar için geçerlidir.',
     choosingDerivationPath:
       'NVX kurtarma ifadeli Tavro cüzdanlarında artık anahtar üretimi için türetme yolu seçebilirsiniz. Emin değilseniz en iyi uyumluluk ve güvenlik için varsayılan ayarları kullanmanız önerilir.',
     redirectToImportAccountMessage: 'Hesabı İçe Aktar ekranına yönlendirileceksiniz.',
@@ -457,9 +460,12 @@ export const tr: TranslationTable = {
     weCantRecover:
       'Özel anahtarınızı sizin için kurtaramayız. Kaybederseniz geri getirmek için yapabileceğimiz hiçbir şey yoktur.',
     phraseOpensMore:
-      'Kurtarma ifadesini de saklayın: özel anahtar tek başına tüm ağlardaki coinlerinize erişmeye yetmez.',
+      'Aşağıdaki kurtarma ifadesini de saklayın: özel anahtar tek başına tüm ağlardaki coinlerinize erişmeye yetmez.',
     otherAccounts:
       'Bu telefondaki bazı hesapların kendi ifadesi veya anahtarı var. Her birini açın ve onları da yedekleyin.',
+    tavroPath: 'Tavro anahtar türetme yolu',
+    chooseTavroPath:
+      'Bu yolu kurtarma ifadesiyle birlikte not edin ve her yeni telefonda uygulamanın ayarlarından seçin. Aksi halde Tavro cüzdanınız orada boş görünür.',
     alertTitle: 'Özel anahtarınızı asla kimseye vermeyin.',
     callToAction: 'Lütfen',
     phrase: 'Özel anahtarımı asla kimseye vermeyeceğim',
@@ -620,7 +626,7 @@ export const tr: TranslationTable = {
     wrong: 'PIN yanlış',
     different: 'İki PIN aynı değil. Yeniden bir PIN belirleyin.',
     forgotten:
-      'PIN’inizi mi unuttunuz? Burada hiç cüzdan açmadıysanız veya bu telefondaki her hesabın kurtarma ifadesi (özel anahtarla giriş yaptıysanız özel anahtarı) sizdeyse uygulamayı silip yeniden yükleyebilirsiniz. Aksi halde uygulamayı silmeyin: eksik anahtarlar sonsuza dek kaybolur.',
+      'PIN’inizi mi unuttunuz? Her hesabın kurtarma ifadesi veya özel anahtarı sizdeyse uygulamayı silip yeniden yükleyebilirsiniz. Aksi halde uygulamayı silmeyin: paranızı sonsuza dek kaybedersiniz.',
   },
   screenReader: {
     back: 'Geri',
@@ -788,6 +794,8 @@ export const tr: TranslationTable = {
     },
     switchUnit: 'Token ile para birimi arasında geçiş yap',
     invalidAddress: 'Bu geçerli bir {{chain}} adresi değil',
+    addressOfOtherNetwork:
+      'Bu geçerli bir {{chain}} adresi değil: başka bir ağı belirtiyor. Alıcıdan {{chain}} ağında bir adres isteyin.',
     addressWithMemo: 'Bu kod bir memo içeriyor. Lütfen adresi ve memoyu ayrı ayrı girin.',
     nfts: {
       sent: '{{name}} adlı alıcıya {{items}} gönderdiniz',
@@ -796,15 +804,17 @@ export const tr: TranslationTable = {
     },
     unconfirmed: {
       title: 'Sonuç bilinmiyor',
-      text: 'Ağ bu işlemi henüz onaylamadı, ancak işlem hâlâ gerçekleşebilir. Şimdi yeniden denemek güvenlidir: işlem aynı adrese iki kez yapılmaz.',
+      text: 'Ağ bu işlemi onaylamadı, ancak işlem hâlâ gerçekleşebilir. Şimdi bu cihazda yeniden denemek güvenlidir: işlem aynı adrese iki kez yapılmaz.',
     },
     heldBack: {
       title: 'Önceki deneme henüz sonuçlanmadı',
-      text: 'Buna benzer önceki bir işlem hâlâ gerçekleşebilir, bu yüzden bu işlem gönderilmedi. Yalnızca ikisini de istiyorsanız yeniden basın. Yalnızca birini istiyorsanız önce on beş dakika sonra bakiyenizi kontrol edin.',
+      text: 'Buna benzer önceki bir işlem onaylanmadı ve hâlâ gerçekleşebilir, bu yüzden yeni işlem gönderilmedi. Bir işlem daha yapmak istemiyorsanız yeniden basmayın: önce on beş dakika bekleyip bakiyenizi kontrol edin.',
     },
     paidEarlier: {
       title: 'Önceki işlem gerçekleşti',
-      text: 'Buna benzer önceki bir işlem gerçekleşti, bu yüzden bu işlem gönderilmedi. Yalnızca ikisini de istiyorsanız yeniden basın.',
+      text: 'Buna benzer önceki bir işlem başta onaylanmamıştı. O işlem şimdi gerçekleşti, bu yüzden yeni işlem gönderilmedi. Bir işlem daha yapmak istemiyorsanız yeniden basmayın.',
+      restored:
+        'Ağ, buna benzer önceki bir işlemi kaybetmişti, şimdi ise yeniden buldu. Yeni işlem gönderilmedi. Bir işlem daha yapmak istemiyorsanız yeniden basmayın.',
     },
     earlierLost: {
       title: 'Önceki işlem eksik',
