@@ -5,7 +5,12 @@ import { ONE_HOUR, ONE_SECOND } from '@/lib/time';
 import { EKeychainErrors } from '@/platform/vault/secureStoreErrors';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { PaymentRestoredError } from '@/repositories/payments/lastPayments';
-import { PaidEarlierError, type PaymentStatus, payOnce } from '@/repositories/payments/payOnce';
+import {
+  PaidEarlierError,
+  type PaymentStatus,
+  payOnce,
+  payWithoutScreen,
+} from '@/repositories/payments/payOnce';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
 import { shownToasts, toast } from '@/services/feedback/toast';
 import { screenForTests } from './screenForTests';
@@ -23,8 +28,14 @@ const toasts = () => shownToasts.get().map(({ message }) => message);
 function button(summary = '5 NVX to alice') {
   const screen = screenForTests();
   const { result, unmount } = renderHook(() => usePayment(), { wrapper: screen.wrapper });
-  const payment = { send: vi.fn(async () => {}), onPaid: vi.fn(), summary };
-  return { ...screen, ...payment, unmount, press: () => result.current.pay(payment) };
+  const fakes = { send: vi.fn(async () => {}), onPaid: vi.fn() };
+  const send = () => {
+    const sent = fakes.send();
+    payWithoutScreen(); // Most tests do not call `payOnce`.
+    return sent;
+  };
+  const press = () => result.current.pay({ ...fakes, send, summary });
+  return { ...screen, ...fakes, unmount, press };
 }
 
 test('a press is ignored while another payment is running or the screen is not in front', async () => {

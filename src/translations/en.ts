@@ -467,7 +467,7 @@ export const en = {
       'Some accounts on this phone have a phrase or key of their own. Open each of them, and back it up, too.',
     tavroPath: 'Key derivation path on Tavro',
     chooseTavroPath:
-      'Note this path with the phrase, and choose it in the settings of each new phone. Otherwise your Tavro wallet looks empty there.',
+      'Note this path with the phrase, and choose it in the settings of the app on each new phone. Otherwise your Tavro wallet looks empty there.',
     alertTitle: 'Never give your private key to anyone.',
     callToAction: 'Please type',
     phrase: 'I will never give my private key to anyone else',

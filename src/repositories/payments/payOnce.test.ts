@@ -192,26 +192,14 @@ test.each<[string, Status, string]>([
 
 test('a payment that calls `payOnce` too late to know its screen fails its tests', async () => {
   const report = vi.spyOn(Promise, 'reject').mockResolvedValue(undefined as never);
-  const payLate = (sign: Sign<string>) =>
-    payFromScreen(
-      () => true,
-      async () => {
-        await Promise.resolve();
-        return payOnce([crypto.randomUUID()], sign);
-      },
-    );
   const payment = { broadcast: async () => 'paid', lookUp: async () => ({ is: 'open' }) as const };
-  // The import of a move has been confirmed before.
-  await payLate(async () => payment);
+  const pay = () => payOnce([crypto.randomUUID()], async () => payment);
+  await payFromScreen(() => true, pay);
   expect(report).not.toHaveBeenCalled();
-  const sign: Sign<string> = async (beforeSigning) => {
-    beforeSigning();
-    return payment;
-  };
-  await payLate(sign);
-  expect(report).toHaveBeenCalledOnce();
-  // No screen waits any more, so this is the payment of a site.
-  await payOnce([crypto.randomUUID()], sign);
+  await payFromScreen(
+    () => true,
+    () => Promise.resolve().then(pay),
+  );
   expect(report).toHaveBeenCalledOnce();
   report.mockRestore();
 });
@@ -273,13 +261,8 @@ test('a payment is not cancelled because the screen of an earlier press has clos
     return { broadcast: async () => 'paid', lookUp: async () => ({ is: 'open' }) };
   };
   const pay = () => payOnce([crypto.randomUUID()], sign);
-  const left = payFromScreen(
-    () => false,
-    () => Promise.resolve(),
-  );
-  expect(await pay()).toBe('paid');
-  await left;
   await expect(payFromScreen(() => false, pay)).rejects.toThrow('rejected');
+  expect(await pay()).toBe('paid');
 });
 
 test('after the user has left a running payment, an equal one is not reported as made', async () => {

@@ -150,15 +150,12 @@ const keyOf = (identity: PaymentIdentity): string =>
 /** The screen of the press that is just starting its payment. `payOnce` takes it. */
 let pressedScreen: Pick<Press, 'isInFront' | 'summary'> | undefined;
 
-/** The number of running presses whose screen `payOnce` has not taken in time. */
-let lateScreens = 0;
-
 /**
  * Starts the payment of a press. The payment is cancelled if its screen disappears before the signing
  * starts: nodes can be slow, and the user may be confirming another payment by then.
  *
- * `send` must call `payOnce` before it awaits anything, so that no other press can come between the two. Otherwise the
- * payment is made all the same, but every test of it fails.
+ * `send` must call `payOnce` before it awaits anything, so that no other press can come between the two. A payment that
+ * needs no screen must call `payWithoutScreen` instead.
  */
 export function payFromScreen<Result>(
   isInFront: IsInFront,
@@ -168,24 +165,19 @@ export function payFromScreen<Result>(
   pressedScreen = { isInFront, summary };
   try {
     const result = send();
-    if (pressedScreen) countLateScreen(result);
+    // Nobody handles this rejection. So it fails every test that makes such a payment, and changes nothing for users.
+    if (pressedScreen) {
+      Promise.reject(new Error('`send` must call `payOnce` before its first `await`'));
+    }
     return result;
   } finally {
     pressedScreen = undefined;
   }
 }
 
-function countLateScreen(result: Promise<unknown>): void {
-  lateScreens++;
-  const end = () => {
-    lateScreens--;
-  };
-  result.then(end, end);
-}
-
-/** Nobody handles this rejection. So it fails every test that makes such a payment, and changes nothing for users. */
-function reportLateScreen(): void {
-  Promise.reject(new Error('`send` must call `payOnce` before its first `await`'));
+/** Must be called if the payments of a press were confirmed earlier, and so are not cancelled with its screen. */
+export function payWithoutScreen(): void {
+  pressedScreen = undefined;
 }
 
 /**
@@ -378,8 +370,6 @@ async function startAttempt<Receipt>(
 ): Promise<Attempt<Receipt>> {
   const { key, purpose, startedAt, summary, isOwn } = press;
   const start = () => {
-    // The import of a move never calls this function, because the user has confirmed it with the export.
-    if (!isOwn && lateScreens > 0) reportLateScreen();
     if (!running.has(press) || !press.isInFront()) throw cancelledError();
     press.hasStarted = true;
   };

@@ -12,7 +12,12 @@ import type { TavroWallet } from '@libs/tavro-client/kit/wallet';
 import { ETavroChains } from '@/types/chains';
 import type { RepositoriesTavro, UnfinishedMove } from '@/types/repositories';
 import { KeyWalletTransactionRepository } from '../keyWallet/keyWalletTransactionRepository';
-import { type PaymentIdentity, payOnce, type SignedPayment } from '../payments/payOnce';
+import {
+  type PaymentIdentity,
+  payOnce,
+  payWithoutScreen,
+  type SignedPayment,
+} from '../payments/payOnce';
 import { simulatePayment } from '../payments/simulatePayment';
 import { signExportFromC, signSpending } from '../payments/tavroPayment';
 import { readHistory } from './history';
@@ -132,6 +137,7 @@ export class TransactionRepository extends KeyWalletTransactionRepository<TavroW
   /** Finishes all moves with one PIN. */
   async finishMoves(unfinished: readonly UnfinishedMove[]): Promise<void> {
     const { moves } = this;
+    payWithoutScreen();
     await this.unlockAndRun('finishMoves', async () => {
       for (const { sourceChain, destinationChain, amountBN, feeBN, exportIDs } of unfinished) {
         const route: Route = [toChain(sourceChain), toChain(destinationChain)];
