@@ -175,7 +175,7 @@ export function payFromScreen<Result>(
   }
 }
 
-/** Must be called if the payments of a press were confirmed earlier, and so are not cancelled with its screen. */
+/** Must be called for the import of a move: the user has confirmed it with the export, and it is never cancelled. */
 export function payWithoutScreen(): void {
   pressedScreen = undefined;
 }

@@ -8,7 +8,7 @@ import { CENTIAVAX } from '@libs/tavro-client/units';
 import { getErrorMessage } from '@/lib/errors';
 import type { TavroHistoryTx } from '@/types/history';
 import type { UnfinishedMove } from '@/types/repositories';
-import { PaidEarlierError } from '../payments/payOnce';
+import { PaidEarlierError, payWithoutScreen } from '../payments/payOnce';
 
 export const CHAINS: readonly Chain[] = ['X', 'P', 'C'];
 
@@ -96,6 +96,7 @@ export class Moves {
    * fixed.
    */
   async import(source: Chain, destination: Chain, feeOnC?: BN): Promise<void> {
+    payWithoutScreen();
     const route: Route = [source, destination];
     const exports = this.pendingExports.get(keyOf(route)) ?? [];
     const exported = exports.filter(({ tx }) => tx.isAccepted).at(-1);
