@@ -10,7 +10,8 @@ export interface Quote {
   network: string;
 }
 
-const QUOTE_LIFETIME_MS = 10 * 60_000;
+/** Quotes expire before the transactions that they belong to. */
+const QUOTE_LIFETIME_MS = 5 * 60_000;
 
 /** The fees of withdrawals. The identity service quotes a fee, and the bridge then charges exactly that. */
 export class Quotes {

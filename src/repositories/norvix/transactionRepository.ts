@@ -255,13 +255,10 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
   sendWithdrawal(withdrawal: WithdrawArgs, quoteId: string): Promise<TransactResult> {
     const { auth, coin, wallet, address, amount } = withdrawal;
     const sign: Sign<NorvixReceipt> = async (beforeSigning) => {
-      const [signed, validQuoteId] = await Promise.all([
-        this.withdraw(withdrawal, beforeSigning),
-        this.renewQuote(withdrawal, quoteId),
-      ]);
+      const signed = await this.withdraw(withdrawal, beforeSigning);
       const data = TransactionRepository.buildSuccessTransactData(signed, auth);
-      const body = { ...data, quoteId: validQuoteId };
-      const broadcastByService = () => this.withdrawTavro(body);
+      const broadcastByService = async () =>
+        this.withdrawTavro({ ...data, quoteId: await this.renewQuote(withdrawal, quoteId) });
       return norvixPayment(this.chainClient, signed, { broadcastByService });
     };
     // The identity does not contain the fee and the quote, which change with every visit.
@@ -273,7 +270,7 @@ export class TransactionRepository extends RepositoryNorvix implements NorvixTra
 
   /**
    * Returns a new quote if it has the confirmed fee, because the old one may have expired while the user looked up a
-   * memo.
+   * memo, or waited before a retry.
    */
   private async renewQuote({ wallet, fee }: WithdrawArgs, quoteId: string): Promise<string> {
     const { symbol, network } = wallet;

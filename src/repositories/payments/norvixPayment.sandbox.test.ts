@@ -357,13 +357,17 @@ test.each([
   },
 );
 
-test('a withdrawal that never arrived is signed again with a new quote if the old quote has expired', async () => {
+test.each([
+  ['repeated with a new quote if the old one has expired', HOUR / 10, 1],
+  ['signed again if the transaction has expired, too', HOUR / 3, 2],
+])('a withdrawal that never arrived is %s', async (_, delay, signatures) => {
   const { transaction, sign } = await start();
   await control.fault(WRAP_SERVER, { path: '/withdraw', busy: true, times: 1 });
-  await expect(withdraw(transaction, 'GOLD')).rejects.toBeInstanceOf(UnconfirmedError);
-  await control.advance(HOUR / 3);
-  await withdraw(transaction, 'GOLD');
-  expect(sign).toHaveBeenCalledTimes(2);
+  const press = () => withdraw(transaction, `GOLD${signatures}`);
+  await expect(press()).rejects.toBeInstanceOf(UnconfirmedError);
+  await control.advance(delay);
+  await press();
+  expect(sign).toHaveBeenCalledTimes(signatures);
   expect(await control.run('bridge.withdrawals', 'norvix')).toHaveLength(1);
 });
 
