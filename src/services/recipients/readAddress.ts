@@ -45,6 +45,7 @@ const CHAIN_IDS_BY_SHORT_NAME: Partial<Record<string, string>> = {
   sep: EVM_CHAIN_IDs.sepolia,
   oeth: EVM_CHAIN_IDs.optimism,
   opsep: EVM_CHAIN_IDs['optimism-sepolia'],
+  tavro: TAVRO_MAINNET_EVM_CHAIN_ID,
   bnb: BRIDGE_EVM_CHAIN_IDS[Chains.BinanceBEP20],
   matic: BRIDGE_EVM_CHAIN_IDS[Chains.PolygonMainnet],
   pol: BRIDGE_EVM_CHAIN_IDS[Chains.PolygonMainnet],

@@ -44,6 +44,7 @@ test.each<[ChainName, chain: string, text: string, expected: string | RegExp]>([
   ['optimism', 'Optimism', `OETH:${EVM}`, EVM],
   ['tavrol2', 'Tavro L2', `eth:${EVM}`, /names another network/],
   ['tavro', 'C-Chain', `eth:${EVM}`, /names another network/],
+  ['tavro', 'C-Chain', `tavro:${EVM}`, EVM],
   ['norvix', 'Ethereum', `oeth:${EVM}`, /names another network/],
   ['norvix', 'Polygon', `polygon:${EVM}`, EVM],
   ['norvix', 'Polygon', `matic:${EVM}`, EVM],
