@@ -175,7 +175,10 @@ export function payFromScreen<Result>(
   }
 }
 
-/** Must be called for the import of a move: the user has confirmed it with the export, and it is never cancelled. */
+/**
+ * Must be called by a press that does not start a payment, or only the import of a move: the user has confirmed that with
+ * the export, and it is never cancelled.
+ */
 export function payWithoutScreen(): void {
   pressedScreen = undefined;
 }

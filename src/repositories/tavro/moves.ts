@@ -73,6 +73,7 @@ export class Moves {
     );
     // A smaller amount may never cover its fee, and must not block the route.
     if (unfinished.some(({ amount }) => amount.value >= MIN_OFFERED_AMOUNT)) {
+      payWithoutScreen();
       throw new PaidEarlierError();
     }
     this.isMoving = true;
