@@ -91,8 +91,7 @@ export abstract class KeyWalletTransactionRepository<Wallet>
       await check?.();
       return signEvmPayment(wallet, request, {
         open,
-        // Of a site's payments that were reported as sent, only the very same one counts as repeated.
-        purpose: (recipient ? purpose : identity).join(),
+        purpose: purpose.join(),
         isFromSite: !recipient,
         payee: recipient ?? site,
         requestedNonce: toBigInt(nonce),

@@ -508,6 +508,10 @@ test.each([
 
     for (const price of [20, 30, 40]) expect(await ask(price)).toBe('sent');
     expect(await income()).toBe('100');
+
+    await control.run('evm.drop', network);
+    expect(await ask(50)).toBe('sent');
+    expect([await ask(51), await income()]).toEqual(['unknown', '150']);
   },
 );
 
