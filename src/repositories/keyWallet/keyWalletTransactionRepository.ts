@@ -15,6 +15,7 @@ import { norvixRepositorySet } from '../norvix/norvixRepositorySet';
 import { signEvmPayment } from '../payments/evmPayment';
 import { chooseNonceForSite } from '../payments/evmSender';
 import {
+  noteThatUserHasLeft,
   type PaymentIdentity,
   payOnce,
   receiptIfPaidEarlier,
@@ -105,6 +106,8 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     check?: () => Promise<void>,
     site?: string,
   ): Promise<string> {
+    // Each request counts as a new visit, because some sites ask for the same payment every day.
+    noteThatUserHasLeft();
     return this.payOnEvm(
       'sendCustomEvmTx',
       transaction,

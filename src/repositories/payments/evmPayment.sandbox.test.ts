@@ -515,6 +515,16 @@ test.each([
   },
 );
 
+test("a site's daily payment is not mistaken for that of yesterday, whose outcome was unknown", async () => {
+  const { press, countExecuted } = await start('site');
+  await combine(loseResponse, lag())('ethereum');
+  expect(await outcomeOf(press())).toBe('unknown');
+  await endFault('ethereum');
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 24 * ONE_HOUR);
+  expect([await outcomeOf(press()), await countExecuted()]).toEqual(['paid earlier', 1]);
+  expect([await outcomeOf(press()), await countExecuted()]).toEqual(['sent', 2]);
+});
+
 test('a dropped payment that nodes refuse holds back the others for ten minutes', async () => {
   const transaction = await openEvm();
   const { nora } = evmAddresses;
