@@ -80,9 +80,8 @@ export abstract class KeyWalletTransactionRepository<Wallet>
     const wallet = this.requireEvmWallet();
     const { value, data, nonce } = request;
     const payer = [wallet.node.chainId, wallet.address];
-    // A request with another nonce is another payment. The same request from another site is another payment
-    // too, and neither site may get the receipt of the other one.
-    const identity = [...payer, request.to?.toLowerCase(), value, data, nonce, site];
+    // The same request from another site is another payment, and neither site may get the receipt of the other one.
+    const identity = [...payer, request.to?.toLowerCase(), value, data, site];
     // While the outcome of a payment is unknown, others to the same payee are held back, even with another token, or with
     // the new price of a shop. A site's other requests are not, because it can call a contract several times in a row.
     const payee = recipient ?? (site === undefined ? undefined : payeeOf(request));
@@ -167,8 +166,6 @@ function throwIfOwnAddress({ address }: EvmWallet, contract: unknown, field: str
   throw new Error(translate('signingRequest.unreadable', { field }));
 }
 
-/** Returns whom a site's request pays. One with its own nonce could not exclude an earlier payment, and counts as a call. */
-function payeeOf({ to, data, nonce }: EvmTransactionRequest): string | undefined {
-  if (nonce !== undefined) return undefined;
-  return data ? decodeTransfer(data)?.recipient : to;
-}
+/** Returns whom a site's request pays, or undefined for the call of a contract. */
+const payeeOf = ({ to, data }: EvmTransactionRequest): string | undefined =>
+  data ? decodeTransfer(data)?.recipient : to;

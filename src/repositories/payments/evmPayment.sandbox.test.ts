@@ -515,6 +515,21 @@ test.each([
   },
 );
 
+test('a site that names the next nonce at each attempt is paid once', async () => {
+  const transaction = await openEvm();
+  const ask = async () => {
+    const nonce = Number(await node('eth_getTransactionCount', evmAddresses.alice, 'latest'));
+    const request = siteRequest({ to: RECIPIENT, value: 1, nonce });
+    return outcomeOf(transaction.sendCustomEvmTx(request, undefined, 'a site with nonces'));
+  };
+  const income = () => control.run('evm.balance', 'ethereum', RECIPIENT);
+  await combine(loseResponse, lag())('ethereum');
+  expect(await ask()).toBe('unknown');
+  await endFault('ethereum');
+  expect([await ask(), await income()]).toEqual(['sent', '1']);
+  expect([await ask(), await income()]).toEqual(['sent', '2']);
+});
+
 test("a site's daily payment is not mistaken for that of yesterday, whose outcome was unknown", async () => {
   const { press, countExecuted } = await start('site');
   await combine(loseResponse, lag())('ethereum');
@@ -642,7 +657,7 @@ test.each(['this run of the app', 'an earlier one'])(
     await node('evm_setAutomine', false);
     if (run === 'an earlier one') await sendElsewhere(alice, RECIPIENT, '0x');
     else expect(await outcomeOf(transaction.sendToken(coin('0.1')))).toBe('sent');
-    const request = siteRequest({ to: nora, value: 1, nonce }, 60);
+    const request = siteRequest({ to: nora, value: 2, nonce }, 60);
     await expect(transaction.sendCustomEvmTx(request)).rejects.toThrow(translate('evm.nonceTaken'));
   },
 );

@@ -136,16 +136,14 @@ async function chooseNonce(sender: Sender, options: NonceOptions): Promise<numbe
   const { open, isFromSite, requestedNonce } = options;
   const state = await readState(sender, options);
   throwIfRepeated(sender, options, state);
+  const attempt = open.find((payment) => payment instanceof NoncePayment);
+  // The nonce is used, perhaps by this very attempt, which the node does not know yet.
+  if (attempt && state.nextNonce > attempt.nonce) throw new UnconfirmedError();
   if (requestedNonce !== undefined) {
     checkRequestedNonce(sender, options, state);
     return Number(requestedNonce);
   }
-  const [attempt] = open;
-  if (attempt instanceof NoncePayment) {
-    // The nonce is used, perhaps by this very attempt, which the node does not know yet.
-    if (state.nextNonce > attempt.nonce) throw new UnconfirmedError();
-    return attempt.nonce;
-  }
+  if (attempt) return attempt.nonce;
   if (!isFromSite && state.isPending) throw pendingError(sender, options, state);
   return state.nextNonce;
 }
