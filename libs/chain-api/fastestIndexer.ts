@@ -1,6 +1,6 @@
 import { fetchWithTimeout } from '@libs/http/fetchWithTimeout';
 import { askSeveral } from './askSeveral';
-import { markAsFailed } from './failedNodes';
+import { failedAt, markAsFailed } from './failedNodes';
 
 /** A history indexer, and by how many milliseconds it is behind the chain. */
 interface IndexerState {
@@ -45,12 +45,25 @@ async function readState(url: string): Promise<IndexerState | undefined> {
   }
 }
 
+/** The indexers that were chosen last, one for each network. */
+const chosen = new Set<string>();
+
 /**
- * Returns the indexer that is the first to report that it is up to date. If none is, it returns the one that is least
- * behind, or the first of the list if none responds.
+ * Returns the indexer that was chosen last, as long as it is up to date. Another one can be some seconds behind it, and
+ * lack a payment that the history has already shown.
+ *
+ * Otherwise it returns the first one to report that it is up to date. If none is, it returns the one that is least behind,
+ * or the first of the list if none responds.
  */
 export async function findFastestIndexer(urls: readonly string[]): Promise<IndexerState> {
+  const last = urls.find((url) => chosen.has(url) && !failedAt(url));
+  const lastState = last && (await readState(last));
+  if (lastState && isUpToDate(lastState)) return lastState;
   const states = await askSeveral(urls, readState, (found) => found.some(isUpToDate));
-  const [best] = states.sort((a, b) => a.delay - b.delay);
-  return best ?? { url: urls[0] ?? '', delay: Number.POSITIVE_INFINITY };
+  const [best = { url: urls[0] ?? '', delay: Number.POSITIVE_INFINITY }] = states.sort(
+    (a, b) => a.delay - b.delay,
+  );
+  for (const url of urls) chosen.delete(url);
+  chosen.add(best.url);
+  return best;
 }

@@ -227,6 +227,22 @@ describe('history', () => {
     },
   );
 
+  test.each([0, 30])(
+    'keeps a payment that it has shown when another indexer, %s blocks behind, responds sooner',
+    async (blocksBehind) => {
+      const showsPayment = async () =>
+        (await payments())[0]?.action_trace.act.data.amount === '7.654321';
+      await control.run('indexer.set', 'norvix/hyperion2', lag(blocksBehind));
+      await control.run('norvix.transfer', 'norvix', 'alice', 'bruno', '7.654321 XUSDC');
+      await control.fault('norvix/hyperion2', { status: 502 });
+      expect(await showsPayment()).toBe(true);
+      await control.fault('norvix/hyperion2', null);
+      forgetFailedNodes();
+      await control.fault('norvix/hyperion', { path: '/v2/health', delay: 300 });
+      expect(await showsPayment()).toBe(true);
+    },
+  );
+
   test('comes from another indexer after one has failed', async () => {
     forgetFailedNodes();
     await control.fault('norvix/hyperion2', { delay: 300, path: '/v2/health' });
