@@ -59,7 +59,7 @@ export function useLogin(
     onStored();
     const auths = await Promise.all(stored.map(withKeyInMemory));
     const succeed = () => setRequestStatus(ERequestStatusType.success);
-    await dispatch(loginOrSelectAccount(opened.secret, auths, screen, succeed));
+    await dispatch(loginOrSelectAccount(opened.secret, auths, screen, succeed, isMounted));
   };
 
   const tryLogin = useEvent(async (text: string, kind: SecretKind): Promise<void> => {

@@ -11,13 +11,17 @@ import { reloadAccounts } from './accountsOfStoredKeys';
 import { addAccountAuthsActionCreator } from './actions';
 import { enterAccount } from './enterAccount';
 
-/** Logs in to the account of a typed phrase or key. If there are several, the user chooses one first. */
+/**
+ * Logs in to the account of a typed phrase or key. If there are several, the user chooses one first. If the user has left
+ * the log-in, perhaps to return to the account that was open before, the new one is only added to the list.
+ */
 export const loginOrSelectAccount =
   (
     secret: string,
     keyAccounts: AuthRecord[],
     navigation: Pick<PinCodeNavigation, 'dispatch'>,
     onSuccess: () => void,
+    isExpected: () => boolean,
   ): StoreOperation<Promise<void>> =>
   async (dispatch, _getState, { repositories }) => {
     // Another tab may have added a passkey to the account, which would be lost if this tab saved its old list.
@@ -31,7 +35,7 @@ export const loginOrSelectAccount =
       dispatch(reloadAccounts());
     }
     const [auth, ...others] = keyAccounts;
-    if (!auth) return;
+    if (!auth || !isExpected()) return;
     if (others.length > 0) {
       onSuccess();
       const params = { screen: EScreens.SelectAccount, params: { keyAccounts } };
