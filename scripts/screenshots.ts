@@ -2,6 +2,7 @@ import path from 'node:path';
 import { type Browser, chromium, type Page } from '@playwright/test';
 import { chooseAsset } from '../e2e/assetPage';
 import { nfts } from '../e2e/nfts';
+import { lookAround } from '../e2e/pointer';
 import { openHome, sending } from '../e2e/sending';
 import { startSandbox } from '../sandbox/server';
 import { findBrowser } from './browser.mjs';
@@ -16,6 +17,7 @@ const screens: ((page: Page) => Promise<unknown>)[] = [
   async (page) => {
     await chooseAsset(page, 'NVX Network');
     await page.getByRole('tab', { name: 'Price Chart' }).click();
+    await lookAround(page); // A click on something that still moves into view would scroll the page.
     await page.getByRole('radio', { name: '1M' }).click();
   },
   async (page) => {
