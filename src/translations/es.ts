@@ -392,7 +392,7 @@ export const es: TranslationTable = {
     language: 'Idioma',
     swap: {
       norvix: 'Canjear',
-      tavro: 'Cross-Chain',
+      tavro: 'Entre cadenas',
     },
     restartQuiz: 'Repetir la prueba',
     reviewPhrase: 'Revisar la frase',

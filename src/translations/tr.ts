@@ -358,7 +358,7 @@ export const tr: TranslationTable = {
     availableBalance: 'Kullanılabilir Bakiye',
     staked: 'Stake Edilen',
     unstake: 'Stake’i çöz',
-    unstaking: 'Unstaking',
+    unstaking: 'Çözülen stake',
     claimNow: 'Şimdi Talep Et',
     nextClaimIn: 'Talep için kalan',
     addStake: 'Stake Ekle',
@@ -493,7 +493,7 @@ export const tr: TranslationTable = {
     vote: 'Delege Et',
     estimatedReward: 'Tahmini Ödül',
     stakingDuration: 'Stake Süresi',
-    nodeID: 'Node ID',
+    nodeID: 'Düğüm kimliği',
     noPendingRewards: 'Bekleyen ödülünüz yok',
   },
   datePicker: {
