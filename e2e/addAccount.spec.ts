@@ -108,12 +108,7 @@ test.describe('in the browser build', () => {
     await add(page, 'Create');
     await steps.terms();
     await steps.names('wilma', 'Wilma');
-    await page.getByRole('radio', { name: /No passkey/ }).click();
-    await page.getByTestId('SelectDevice-SubmitButton').click();
-    await steps.quiz(await steps.phrase());
-    await page.getByTestId('AccountBackupComplete-SubmitButton').click();
-    await steps.email('wilma@mail.example');
-    await page.getByTestId('VerifyEmail-TextInput').waitFor();
+    await steps.withoutPasskey('wilma@mail.example');
     await steps.code(await lastCode(sandbox));
     await page.getByTestId('AccountCreated-SubmitButton').click();
     await expect(switcher(page)).toHaveText('wilma');

@@ -520,12 +520,7 @@ test.describe('in the browser', () => {
     await setUserVerified(false);
     await page.getByTestId('SelectDevice-SubmitButton').click();
     await expect(alert(page)).toContainText('No passkey was created');
-    await page.getByRole('radio', { name: /No passkey/ }).click();
-    await page.getByTestId('SelectDevice-SubmitButton').click();
-    await steps.quiz(await steps.phrase());
-    await page.getByTestId('AccountBackupComplete-SubmitButton').click();
-    await steps.email('wilma@mail.example');
-    await page.getByTestId('VerifyEmail-TextInput').waitFor();
+    await steps.withoutPasskey('wilma@mail.example');
     // While the account is being created, Back must not lead to another phrase.
     await sandbox.fault('norvix/identity/v2/users', { delay: 3000, times: 1 });
     await steps.code(await lastCode(sandbox));

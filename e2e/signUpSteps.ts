@@ -53,6 +53,15 @@ export const signUpSteps = (page: Page) => ({
     await page.getByTestId('CreateAccount-TextInput').fill(address);
     await page.getByTestId('CreateAccount-SubmitButton').click();
   },
+  /** Goes from the choice of a passkey to the code from the e-mail, and creates no passkey. */
+  async withoutPasskey(address: string) {
+    await page.getByRole('radio', { name: /No passkey/ }).click();
+    await page.getByTestId('SelectDevice-SubmitButton').click();
+    await this.quiz(await this.phrase());
+    await page.getByTestId('AccountBackupComplete-SubmitButton').click();
+    await this.email(address);
+    await page.getByTestId('VerifyEmail-TextInput').waitFor();
+  },
   async code(code: string) {
     await page.getByTestId('VerifyEmail-TextInput').fill(code);
     await page.getByTestId('VerifyEmail-SubmitButton').click();

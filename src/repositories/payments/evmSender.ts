@@ -158,6 +158,8 @@ interface SenderState {
  * A provider has many nodes. Some lag by blocks, some do not count pending transactions, and any may drop a
  * transaction that it has accepted. So the next nonce is the first one after all transactions that the node counts,
  * and after those that the user expects to be executed.
+ *
+ * If the node has lost one of these, it is broadcast again, and the user is told by an error (see `handleLost`).
  */
 async function readState(sender: Sender, options: NonceOptions): Promise<SenderState> {
   const { node, address, transactions } = sender;

@@ -20,8 +20,8 @@ import { addAccountAuthsActionCreator, setAccountAuthListActionCreator } from '.
 
 /**
  * Lists the accounts in which the keys are "active" or "owner", in the order of the nodes, because a switch of the
- * network opens the first one. For a key that has neither permission
- * in any account, the first account with another permission is listed. The rows can contain duplicates.
+ * network opens the first one. For a key that has neither permission in any account, the first account with another
+ * permission is listed. The rows can contain duplicates.
  */
 export async function buildAuthsFromAccounts(rows: AuthorizerEntry[] = []): Promise<AuthRecord[]> {
   const { PublicKey } = await import('@libs/chain-api/antelope');
