@@ -218,7 +218,7 @@ test('a token cannot be sent without coins for the gas, and the user can choose 
   await flow.open('USD Coin');
   await flow.toAddress(nora);
   await flow.type('5');
-  await expect(page.getByText('Not enough ETH tokens to send USDC tokens')).toBeVisible();
+  await expect(page.getByText('Not enough ETH for the fee to send USDC')).toBeVisible();
   await expect(flow.next).toBeDisabled();
   await look('evm no gas');
 

@@ -293,7 +293,9 @@ test.describe('on an iPhone', () => {
     errors.expect(/Error updating stake|409/);
     await flow.next.click();
     await expect(page.getByText(/Your stake has changed to 3,750 NVX/)).toBeVisible();
-    await expect(page.getByText('The 1,250 NVX unstaked earlier will wait again.')).toBeVisible();
+    await expect(
+      page.getByText('The wait starts again for the 1,250 NVX unstaked earlier.'),
+    ).toBeVisible();
     await look('staking changed elsewhere');
     // The browser repeats the request, and the node refuses the second one as a duplicate.
     await sandbox.fault('norvix/node*', { ...broadcasts, twice: true });
@@ -342,7 +344,9 @@ test.describe('on an iPhone', () => {
     await refuse('insufficient staked nvx');
     await flow.open.click();
     await typeWhenIdle(page, '5');
-    await expect(page.getByText('The 250 NVX unstaked earlier will wait again.')).toBeVisible();
+    await expect(
+      page.getByText('The wait starts again for the 250 NVX unstaked earlier.'),
+    ).toBeVisible();
     await look('staking less again');
     await flow.next.click();
     await expect(page.getByText('wallet, says: insufficient staked nvx')).toBeVisible();

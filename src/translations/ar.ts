@@ -45,7 +45,7 @@ export const ar: TranslationTable = {
       stakingEndDate: 'تاريخ انتهاء التخزين',
       stakingDuration: 'مدة التخزين: {{ duration }}',
       youAreStaking: 'أنت تخزّن',
-      delegatorAdded: 'تمت إضافة المفوِّض',
+      delegatorAdded: 'تم التفويض',
     },
     enterPin: 'أدخل رمز PIN',
     setPin: 'عيّن رمز PIN',
@@ -118,7 +118,7 @@ export const ar: TranslationTable = {
     Network: 'الشبكة',
     DerivationPath: 'مسار اشتقاق المفاتيح',
     advancedSettings: 'إعدادات متقدمة',
-    walletConnect: 'ربط المحفظة',
+    walletConnect: 'WalletConnect',
     selectAll: 'تحديد الكل',
     contractChainNameExtended: 'محفظة EVM المشتقة',
     exchangeChainNameExtended: 'المحفظة المشتقة',
@@ -194,7 +194,7 @@ export const ar: TranslationTable = {
     verifyEmail: 'أدخل الرمز المكوّن من 6 أرقام المرسل إلى بريدك الإلكتروني.',
     publicName: 'اختر الاسم الذي تريد أن يظهر للجميع.',
     recoveryPhrase:
-      'اكتب عبارة الاسترداد المكوّنة من {{amount}} كلمة بالترتيب المعروض تمامًا واحفظها في مكان آمن. إذا فقدت جهازك فستحتاج إليها لاستعادة الوصول إلى حسابك.',
+      'اكتب عبارة الاسترداد المكوّنة من {{amount}} كلمة بالترتيب المعروض تمامًا واحفظها في مكان آمن. إذا فقدت جهازك فستحتاج إليها لاستعادة الوصول إلى حسابك. لا تعطها لأي أحد أبدًا.',
     verifyPhrase: 'أكمل هذا الاختبار القصير للتأكد من أنك حفظت عبارة الاسترداد بشكل صحيح.',
     verifyNumberInPhrase:
       'اختر الرقم الذي يطابق موضع هذه الكلمة في عبارة الاسترداد المكوّنة من {{amount}} كلمة.',
@@ -230,7 +230,7 @@ export const ar: TranslationTable = {
     sharingSupport: 'نظامك لا يدعم مشاركة الملفات. تم نسخ النص إلى الحافظة.',
     successfullyDownloaded: 'تم التنزيل!',
     exchangesWarning:
-      'تأكد من أن منصة التداول تدعم العملة والشبكة والمذكرة المحددة. قد تؤدي البيانات الخاطئة إلى فقدان الأموال.',
+      'تأكد من أن منصة التداول تدعم العملة والشبكة والمذكرة (Memo) المحددة. قد تؤدي البيانات الخاطئة إلى فقدان الأموال.',
     defaultSelectedKey: 'يجب تحديد مفتاح واحد على الأقل كمفتاح افتراضي',
     identificationRequired: 'هذه الميزة متاحة فقط لمن أكملوا التحقق من الهوية',
     tavroPayInfoModal:
@@ -240,7 +240,7 @@ export const ar: TranslationTable = {
       'يبدو أن المواضع التي اخترتها غير مطابقة. هل تريد الرجوع ومراجعة عبارة الاسترداد؟\n\nحفظها بشكل صحيح هو السبيل الوحيد لاسترداد محفظتك بأمان وحماية أموالك.',
     confirmPhrase: 'اختر الكلمات بنفس ترتيبها في عبارة الاسترداد المكوّنة من {{amount}} كلمة.',
     recipientMemoWarning:
-      'تحقق مما إذا كان المستلم يشترط مذكرة. قد تؤدي المذكرة الخاطئة أو الناقصة إلى فقدان الأموال.',
+      'تحقق مما إذا كان المستلم يشترط مذكرة (Memo أو Tag). قد تؤدي المذكرة الخاطئة أو الناقصة إلى فقدان الأموال.',
     contractAddress: 'هذا عنوانك على C-Chain. استخدمه للتعامل مع آلة Ethereum الافتراضية.',
     exchangeAddress:
       'هذا عنوانك على X-Chain لاستلام الأموال. سيتغير عنوانك بعد كل إيداع، ويمكنك مواصلة استخدام العناوين السابقة.',
@@ -267,16 +267,16 @@ export const ar: TranslationTable = {
     unknownTXRequestorWarning: 'إذا لم تطلب توقيع هذه المعاملة فألغِها بالضغط على x.',
     derivationPathOfPhone: 'يشمل اختيارك كل الحسابات على هذا الهاتف.',
     choosingDerivationPath:
-      'تتيح لك محافظ تافرو ذات عبارات استرداد NVX الآن اختيار مسار اشتقاق لإنشاء المفاتيح. إذا لم تكن متأكدًا فيُنصح باستخدام الإعدادات الافتراضية لأفضل توافق وأمان.',
+      'تتيح لك محافظ Tavro ذات عبارات استرداد NVX الآن اختيار مسار اشتقاق لإنشاء المفاتيح. إذا لم تكن متأكدًا فيُنصح باستخدام الإعدادات الافتراضية لأفضل توافق وأمان.',
     redirectToImportAccountMessage: 'سيتم نقلك إلى شاشة استيراد حساب.',
     required: 'مطلوب',
     memo: 'المذكرة',
     depositAddress: 'عنوان الإيداع',
-    addressAndMemoRequired: 'العنوان والمذكرة مطلوبان معًا وإلا ستضيع الأموال',
+    addressAndMemoRequired: 'العنوان والمذكرة (Memo) مطلوبان معًا وإلا ستضيع الأموال',
     enableTestNetworks: 'تفعيل الشبكات التجريبية',
     selectMainnetChain: 'اختر شبكة رئيسية (مثل NVX Network) قبل إيقاف الشبكات التجريبية.',
     switchMainNetworkWarning:
-      'لإيقاف الشبكات التجريبية، انتقل إلى شبكة رئيسية (شبكة NVX أو تافرو أو غيرهما)',
+      'لإيقاف الشبكات التجريبية، انتقل إلى شبكة رئيسية (NVX Network أو Tavro أو غيرهما)',
     recoveryPhraseInstructions: 'استخدم أحرفًا صغيرة فقط ومسافة واحدة بين الكلمات.',
   },
   warnings: {
@@ -287,7 +287,7 @@ export const ar: TranslationTable = {
     pendingTransactionEnded:
       'لم تعد معاملتك السابقة معلّقة، ومن المرجح أنها تمت. تحقق من رصيدك قبل أن تدفع مجددًا.',
     insufficientNativeTokens:
-      'لا يوجد ما يكفي من {{nativeAssetSymbol}} لإرسال عملات {{activeAssetSymbol}}',
+      'لا يوجد ما يكفي من {{nativeAssetSymbol}} لدفع رسوم إرسال {{activeAssetSymbol}}',
     pendingPathChange: 'يُرجى الانتظار ريثما يتم تغيير مسار الاشتقاق.',
   },
   placeholders: {
@@ -454,13 +454,13 @@ export const ar: TranslationTable = {
     tavroPath: 'مسار اشتقاق المفاتيح على Tavro',
     chooseTavroPath:
       'دوّن هذا المسار مع عبارة الاسترداد، واختره في إعدادات التطبيق على كل هاتف جديد. وإلا فستبدو محفظة Tavro الخاصة بك فارغة هناك.',
-    alertTitle: 'لا تعطِ مفتاحك الخاص لأي أحد أبدًا.',
+    alertTitle: 'لا تعطِ مفتاحك الخاص أو عبارة الاسترداد لأي أحد أبدًا.',
     callToAction: 'يُرجى كتابة',
     phrase: 'لن أعطي مفتاحي الخاص لأي شخص مهما كان',
     toReveal: 'لإظهار مفتاحك الخاص',
     typeHere: 'اكتب هنا',
     alertDescription:
-      'مشاركة مفتاحك الخاص تمنح طرفًا آخر سيطرة كاملة على حسابك وعملاتك، وستفقد أموالك بلا رجعة. لن يطلب موظفو Norvix و Tavro مفتاحك الخاص أبدًا عبر وسائل التواصل الاجتماعي أو Telegram أو Signal أو أي قناة عامة مشابهة. ولا تستطيع NVX Network ولا Tavro استرداد الأموال المفقودة.',
+      'مشاركة مفتاحك الخاص تمنح طرفًا آخر سيطرة كاملة على حسابك وعملاتك، وستفقد أموالك بلا رجعة. لن يطلب موظفو NVX Network و Corbantix مفتاحك الخاص أبدًا عبر وسائل التواصل الاجتماعي أو Telegram أو Signal أو أي قناة عامة مشابهة. ولا تستطيع NVX Network ولا Corbantix استرداد الأموال المفقودة.',
     mnemonicPhrase: 'عبارة الاسترداد',
   },
   staking: {
@@ -499,7 +499,7 @@ export const ar: TranslationTable = {
     },
   },
   exchanges: {
-    memoSource: 'استخدم المذكرة التي تعرضها {{exchange}} لإيداعاتك.',
+    memoSource: 'استخدم المذكرة (Memo) التي تعرضها {{exchange}} لإيداعاتك.',
     memoErrors: {
       MEXC: 'يجب أن تتكون المذكرة من 6 أرقام',
       tavroPay: 'يجب أن تتكون المذكرة من 7 إلى 9 أرقام',
@@ -710,10 +710,10 @@ export const ar: TranslationTable = {
     acceptsOffer: 'هذا يقبل عرضًا غير معروض هنا. قد يأخذ رموز NFT الخاصة بك.',
     letsOthersSpend:
       'إذا وافقت، فقد يأخذ آخرون عملاتك أو رموز NFT الخاصة بك، حتى لاحقًا. تسجيل الدخول لا يحتاج إليه.',
-    buysStorage: 'هذا يشتري مساحة تخزين بسعر غير معروض هنا. قد يكلفك رصيدك كله.',
+    buysStorage: 'هذا يشتري مساحة على البلوكتشين بسعر غير معروض هنا. قد يكلفك رصيدك كله.',
     installsProgram: 'هذا يثبّت برنامجًا على حسابك. قد يمنع مدفوعاتك.',
     provesElsewhere:
-      'هذا يثبت ملكيتك لحسابك أمام "{{scope}}". لا تصرّح به إلا إذا كنت تسجّل الدخول هناك.',
+      'هذا يثبت ملكيتك لحسابك أمام "{{scope}}". لا توافق عليه إلا إذا كنت تسجّل الدخول هناك.',
     domain: 'النطاق',
     newContract: 'عقد جديد',
     cannotBeSigned: 'طلب غير صالح',
@@ -749,8 +749,9 @@ export const ar: TranslationTable = {
   send: {
     to: 'إلى',
     token: 'العملة',
-    addMemo: 'أضف مذكرة',
+    addMemo: 'أضف مذكرة (Memo)',
     sendNow: 'أرسل الآن',
+    sentTo: 'أرسلت {{amount}} إلى {{recipient}}!',
     chain: 'السلسلة',
     error: 'خطأ في الإرسال',
     networkAnswer: 'رسالة من الشبكة وليس من هذه المحفظة: {{reason}}',
@@ -945,7 +946,7 @@ export const ar: TranslationTable = {
   profileHasBeenUpdated: 'تم تحديث الملف الشخصي',
   slogan: 'معاملات سريعة بلا رسوم',
   agreementAccessWallet: 'بالنقر على "دخول المحفظة" فإنك توافق على',
-  nft: '{{count}} رموز NFT',
+  nft: '{{count}} رمز NFT',
   nft_plural: '{{count}} رموز NFT',
   unlockDate: 'تاريخ فك القفل',
   uptime: 'وقت التشغيل',

@@ -193,7 +193,7 @@ export const en = {
     verifyEmail: 'Enter the 6-digit code sent to your email.',
     publicName: 'Choose a name you would like to use publicly.',
     recoveryPhrase:
-      'Please securely write down and store your {{amount}}-word recovery phrase in the exact order displayed. If you lose your device, you will need this to recover access to your account.',
+      'Please securely write down and store your {{amount}}-word recovery phrase in the exact order displayed. If you lose your device, you will need this to recover access to your account. Never give it to anyone.',
     verifyPhrase:
       'Complete this short quiz to confirm that you stored your recovery phrase correctly.',
     verifyNumberInPhrase:
@@ -206,14 +206,14 @@ export const en = {
     onlyOverNetwork:
       'Only for the {{chain}} network. Coins sent over another network do not arrive here.',
     paymentsInExplorer: 'Payments on the C-Chain are not listed here, only in the explorer.',
-    stubTransactions: 'Recent transaction history will appear here once you send or received',
+    stubTransactions: 'Recent transaction history will appear here once you send or receive',
     appBlocked: 'App has been blocked for',
     staking: {
       selectAmount: 'Use the slider to choose the amount of {{ symbol }} you wish to stake.',
       stakeAmount: 'You will add {{ amount }} to your stake.',
       unstakeAmount: 'You will unstake {{ amount }}.',
       unstakeDelay: 'You can claim the coins after 24 hours.',
-      unstakeAgain: 'The {{ amount }} unstaked earlier will wait again.',
+      unstakeAgain: 'The wait starts again for the {{ amount }} unstaked earlier.',
       voteProducers:
         'In order to be eligible to claim staking rewards you must select 4 block producers to vote for.',
       rewardRecipient: 'Where to send the staking rewards.',
@@ -296,11 +296,11 @@ export const en = {
       'Note: Deleting all browser data will delete the Touch ID key from your device and you will have to recover your account using your seed phrase.',
     enterAccountName: 'Note: You can change your account name in Profile Settings.',
     pendingTransaction:
-      'You have a pending transaction. The current transaction will not be processed until the pending transactions are completed.',
+      'You have a pending transaction. You can send the next one when it is completed.',
     pendingTransactionEnded:
       'Your earlier transaction is no longer pending, so it has probably been made. Check your balance before you pay again.',
     insufficientNativeTokens:
-      'Not enough {{nativeAssetSymbol}} tokens to send {{activeAssetSymbol}} tokens',
+      'Not enough {{nativeAssetSymbol}} for the fee to send {{activeAssetSymbol}}',
     pendingPathChange: 'Please wait while the derivation path is being changed.',
   },
   placeholders: {
@@ -468,7 +468,7 @@ export const en = {
     tavroPath: 'Key derivation path on Tavro',
     chooseTavroPath:
       'Note this path with the phrase, and choose it in the settings of the app on each new phone. Otherwise your Tavro wallet looks empty there.',
-    alertTitle: 'Never give your private key to anyone.',
+    alertTitle: 'Never give your private key or recovery phrase to anyone.',
     callToAction: 'Please type',
     phrase: 'I will never give my private key to anyone else',
     toReveal: 'to reveal your private key',
@@ -769,6 +769,7 @@ export const en = {
     token: 'Token',
     addMemo: 'Add a memo',
     sendNow: 'Send now',
+    sentTo: 'Sent {{amount}} to {{recipient}}!',
     chain: 'Chain',
     error: 'Sending error',
     networkAnswer: 'The network, not this wallet, says: {{reason}}',
@@ -809,7 +810,7 @@ export const en = {
     },
     heldBack: {
       title: 'Earlier attempt still open',
-      text: 'An earlier transaction like this one is not confirmed and may still go through, so this one was not sent. Press again only if you want one more. Otherwise, check your balance in fifteen minutes first.',
+      text: 'An earlier transaction like this one is not confirmed and may still go through, so this one was not sent. Press again only if you want one more. If not, wait fifteen minutes and check your balance before you press again.',
     },
     paidEarlier: {
       title: 'Earlier transaction completed',
@@ -820,9 +821,9 @@ export const en = {
     earlierLost: {
       title: 'Earlier transaction missing',
       sentAgain:
-        'The network did not know your earlier transaction to {{payee}}. It may still go through, but cannot be made twice. This one was not sent: try again in a few minutes.',
+        'The network did not know your earlier transaction to {{payee}}. It may still go through, but cannot be made twice. The new one was not sent: try again in a few minutes.',
       givenUp:
-        'The network no longer knows your earlier transaction to {{payee}}. Unless it appears in the history, your next one takes its place. This one was not sent: try again.',
+        'The network no longer knows your earlier transaction to {{payee}}. Unless it appears in the history, your next one cancels it. The new one was not sent: try again.',
     },
   },
   permissions: {
@@ -896,7 +897,7 @@ export const en = {
     },
     descriptions: {
       accountIsMasterKey:
-        'Your Tolvane account is not only your key to the NVX Network, it can also act a master key to manage your Tavro and Ethereum (VM) based chains as well.',
+        'Your Tolvane account is not only your key to the NVX Network, it can also act as a master key to manage your Tavro and Ethereum (VM) based chains as well.',
       learnMoreHere: 'Learn more here.',
       unlockTheEcosystem: 'Unlock the Web3 ecosystem by creating your Tolvane wallet now.',
       securelyBuyStoreSend:

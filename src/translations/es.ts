@@ -18,7 +18,7 @@ export const es: TranslationTable = {
     markets: 'Mercados',
     welcomeBack: 'Hola de nuevo',
     selectAccount: 'Elige una cuenta',
-    balance: '(saldo)',
+    balance: 'en total',
     tokens: 'Tokens',
     nfts: 'NFTs',
     liquidityToken: 'Token de liquidez',
@@ -30,7 +30,7 @@ export const es: TranslationTable = {
     receive: 'Recibir',
     selectProducer: 'Elige un productor',
     stakingComplete: '¡Staking completado!',
-    unstakingComplete: '¡Unstaking completado!',
+    unstakingComplete: '¡Retirada del staking iniciada!',
     votingComplete: '¡Votación completada!',
     sendAsset: {
       AddTokenRecipient: 'Enviar a',
@@ -154,7 +154,7 @@ export const es: TranslationTable = {
     governanceDashboard: 'Panel de gobernanza',
     method: 'Método',
     primaryType: 'Tipo principal',
-    chain: 'Cadena',
+    chain: 'Red',
     newChainId: 'ID de la nueva cadena',
     newChainName: 'Nombre de la nueva cadena',
     gasPrice: 'Precio del gas',
@@ -195,7 +195,7 @@ export const es: TranslationTable = {
     verifyEmail: 'Introduce el código de 6 dígitos que enviamos a tu correo.',
     publicName: 'Elige el nombre que quieres usar públicamente.',
     recoveryPhrase:
-      'Anota tu frase de recuperación de {{amount}} palabras en el orden exacto en que aparece y guárdala en un lugar seguro. Si pierdes tu dispositivo, la necesitarás para recuperar el acceso a tu cuenta.',
+      'Anota tu frase de recuperación de {{amount}} palabras en el orden exacto en que aparece y guárdala en un lugar seguro. Si pierdes tu dispositivo, la necesitarás para recuperar el acceso a tu cuenta. No se la des nunca a nadie.',
     verifyPhrase:
       'Completa esta breve prueba para confirmar que guardaste bien tu frase de recuperación.',
     verifyNumberInPhrase:
@@ -215,7 +215,7 @@ export const es: TranslationTable = {
       stakeAmount: 'Vas a añadir {{ amount }} a tu stake.',
       unstakeAmount: 'Vas a retirar {{ amount }} del staking.',
       unstakeDelay: 'Podrás reclamar las monedas después de 24 horas.',
-      unstakeAgain: 'Los {{ amount }} ya en unstaking volverán a esperar.',
+      unstakeAgain: 'La espera de los {{ amount }} retirados antes empezará de nuevo.',
       voteProducers:
         'Para poder reclamar recompensas de staking debes votar por 4 productores de bloques.',
       rewardRecipient: 'Adónde enviar las recompensas de staking.',
@@ -303,7 +303,7 @@ export const es: TranslationTable = {
     pendingTransactionEnded:
       'Tu transacción anterior ya no está pendiente, así que probablemente se ha realizado. Comprueba tu saldo antes de volver a pagar.',
     insufficientNativeTokens:
-      'No tienes suficientes tokens {{nativeAssetSymbol}} para enviar tokens {{activeAssetSymbol}}',
+      'No tienes suficiente {{nativeAssetSymbol}} para la comisión de enviar {{activeAssetSymbol}}',
     pendingPathChange: 'Espera mientras se cambia la ruta de derivación.',
   },
   placeholders: {
@@ -363,7 +363,7 @@ export const es: TranslationTable = {
     availableBalance: 'Saldo disponible',
     staked: 'En staking',
     unstake: 'Retirar del staking',
-    unstaking: 'En unstaking',
+    unstaking: 'Saliendo del staking',
     claimNow: 'Reclamar ahora',
     nextClaimIn: 'Reclamar en',
     addStake: 'Añadir staking',
@@ -407,7 +407,7 @@ export const es: TranslationTable = {
     networksCount_plural: '{{count}} redes',
     termsOfService: 'Términos del servicio',
     privacyPolicy: 'Política de privacidad',
-    chain: 'Cadena',
+    chain: 'Red',
     done: 'Listo',
     viewFullHistoryOnExplorer: 'Ver todo el historial en el explorador',
     derivationPath: 'Ruta de derivación',
@@ -471,13 +471,13 @@ export const es: TranslationTable = {
     tavroPath: 'Ruta de derivación en Tavro',
     chooseTavroPath:
       'Anota esta ruta junto con la frase de recuperación y elige la misma ruta en los ajustes de la app en cada teléfono nuevo. Si no, tu billetera Tavro parecerá vacía allí.',
-    alertTitle: 'Nunca le des tu clave privada a nadie.',
+    alertTitle: 'Nunca le des a nadie tu clave privada ni tu frase de recuperación.',
     callToAction: 'Escribe',
     phrase: 'Nunca le daré mi clave privada a nadie',
     toReveal: 'para mostrar tu clave privada',
     typeHere: 'Escribe aquí',
     alertDescription:
-      'Compartir tu clave privada da a un tercero el control total de tu cuenta y tus tokens, y perderás tus fondos de forma irreversible. Los empleados de NVX Network y Tavro nunca te pedirán tu clave privada en redes sociales, Telegram, Signal ni ningún canal público similar. NVX Network y Tavro no pueden recuperar los fondos perdidos.',
+      'Compartir tu clave privada da a un tercero el control total de tu cuenta y tus tokens, y perderás tus fondos de forma irreversible. Los empleados de NVX Network y Corbantix nunca te pedirán tu clave privada en redes sociales, Telegram, Signal ni ningún canal público similar. NVX Network y Corbantix no pueden recuperar los fondos perdidos.',
     mnemonicPhrase: 'Frase de recuperación',
   },
   staking: {
@@ -777,7 +777,8 @@ export const es: TranslationTable = {
     token: 'Token',
     addMemo: 'Añadir un memo',
     sendNow: 'Enviar ahora',
-    chain: 'Cadena',
+    sentTo: '¡Has enviado {{amount}} a {{recipient}}!',
+    chain: 'Red',
     error: 'Error de envío',
     networkAnswer: 'La red, no esta billetera, dice: {{reason}}',
     sent: 'Tu transacción se ha enviado',
@@ -828,9 +829,9 @@ export const es: TranslationTable = {
     earlierLost: {
       title: 'Falta una transacción anterior',
       sentAgain:
-        'La red no conocía tu transacción anterior a {{payee}}. Aún puede completarse, pero no puede hacerse dos veces. Esta no se envió: vuelve a intentarlo en unos minutos.',
+        'La red no conocía tu transacción anterior a {{payee}}. Aún puede completarse, pero no puede hacerse dos veces. La nueva no se envió: vuelve a intentarlo en unos minutos.',
       givenUp:
-        'La red ya no conoce tu transacción anterior a {{payee}}. Si no aparece en el historial, la próxima ocupará su lugar. Esta no se envió: vuelve a intentarlo.',
+        'La red ya no conoce tu transacción anterior a {{payee}}. Si no aparece en el historial, la próxima la anulará. La nueva no se envió: vuelve a intentarlo.',
     },
   },
   permissions: {
@@ -919,7 +920,7 @@ export const es: TranslationTable = {
     addMultipleDevices: 'Añade varios dispositivos',
     noGasFees: 'Sin comisiones de gas',
     usernames: '@usuarios',
-    bridgeMajorAssets: 'Puente de activos clave',
+    bridgeMajorAssets: 'Puente para tus activos',
     multipleNetworkBridges: 'Puentes a varias redes',
     decentralizedTrading: 'Trading descentralizado',
     allTradesOnChain: 'Todo el trading on-chain',
@@ -931,7 +932,7 @@ export const es: TranslationTable = {
     yieldFarmingRewards: 'Gana con yield farming',
     joinDAOs: 'Únete a DAOs',
     voteOnProposals: 'Vota propuestas',
-    developmentGrants: 'Ayudas al desarrollo',
+    developmentGrants: 'Fondos para proyectos',
     earnRewards: 'Gana recompensas',
   },
   agreement: 'Al pulsar “Crear cuenta” aceptas nuestros',

@@ -45,7 +45,7 @@ export const id: TranslationTable = {
       stakingEndDate: 'Tanggal Berakhir Staking',
       stakingDuration: 'Durasi Staking: {{ duration }}',
       youAreStaking: 'Anda melakukan staking',
-      delegatorAdded: 'Delegator Ditambahkan',
+      delegatorAdded: 'Delegasi Selesai',
     },
     enterPin: 'Masukkan PIN Anda',
     setPin: 'Buat PIN',
@@ -195,7 +195,7 @@ export const id: TranslationTable = {
     verifyEmail: 'Masukkan kode 6 digit yang dikirim ke email Anda.',
     publicName: 'Pilih nama yang ingin Anda tampilkan kepada publik.',
     recoveryPhrase:
-      'Catat frasa pemulihan {{amount}} kata Anda persis sesuai urutan yang ditampilkan dan simpan dengan aman. Jika perangkat hilang, Anda memerlukannya untuk memulihkan akses ke akun.',
+      'Catat frasa pemulihan {{amount}} kata Anda persis sesuai urutan yang ditampilkan dan simpan dengan aman. Jika perangkat hilang, Anda memerlukannya untuk memulihkan akses ke akun. Jangan pernah berikan kepada siapa pun.',
     verifyPhrase:
       'Selesaikan kuis singkat ini untuk memastikan frasa pemulihan Anda tersimpan dengan benar.',
     verifyNumberInPhrase: 'Pilih nomor urutan kata ini dalam frasa pemulihan {{amount}} kata Anda.',
@@ -215,7 +215,8 @@ export const id: TranslationTable = {
       stakeAmount: 'Anda akan menambah {{ amount }} ke stake Anda.',
       unstakeAmount: 'Anda akan melakukan unstaking {{ amount }}.',
       unstakeDelay: 'Anda dapat mengklaim koin setelah 24 jam.',
-      unstakeAgain: 'Unstaking {{ amount }} sebelumnya akan menunggu lagi.',
+      unstakeAgain:
+        'Masa tunggu untuk {{ amount }} yang sudah di-unstake sebelumnya akan dimulai lagi dari awal.',
       voteProducers:
         'Agar dapat mengklaim imbalan staking, Anda harus memberi suara kepada 4 produsen blok.',
       rewardRecipient: 'Ke mana imbalan staking akan dikirim.',
@@ -302,7 +303,7 @@ export const id: TranslationTable = {
     pendingTransactionEnded:
       'Transaksi Anda sebelumnya tidak lagi tertunda, jadi kemungkinan sudah berhasil. Periksa saldo Anda sebelum membayar lagi.',
     insufficientNativeTokens:
-      'Token {{nativeAssetSymbol}} tidak cukup untuk mengirim token {{activeAssetSymbol}}',
+      '{{nativeAssetSymbol}} tidak cukup untuk membayar biaya pengiriman {{activeAssetSymbol}}',
     pendingPathChange: 'Tunggu, jalur derivasi sedang diubah.',
   },
   placeholders: {
@@ -470,13 +471,13 @@ export const id: TranslationTable = {
     tavroPath: 'Jalur derivasi kunci di Tavro',
     chooseTavroPath:
       'Catat jalur ini bersama frasa pemulihan, dan pilih jalur ini di pengaturan aplikasi pada setiap ponsel baru. Jika tidak, dompet Tavro Anda akan tampak kosong di sana.',
-    alertTitle: 'Jangan pernah berikan kunci privat Anda kepada siapa pun.',
+    alertTitle: 'Jangan pernah berikan kunci privat atau frasa pemulihan Anda kepada siapa pun.',
     callToAction: 'Ketik',
     phrase: 'Saya tidak akan pernah memberikan kunci privat saya kepada siapa pun',
     toReveal: 'untuk menampilkan kunci privat Anda',
     typeHere: 'Ketik di sini',
     alertDescription:
-      'Membagikan kunci privat memberi pihak ketiga kendali penuh atas akun dan token Anda, dan dana Anda akan hilang selamanya. Karyawan NVX Network dan Tavro tidak akan pernah meminta kunci privat Anda di media sosial, Telegram, Signal, atau saluran publik serupa. NVX Network dan Tavro tidak dapat memulihkan dana yang hilang.',
+      'Membagikan kunci privat memberi pihak ketiga kendali penuh atas akun dan token Anda, dan dana Anda akan hilang selamanya. Karyawan NVX Network dan Corbantix tidak akan pernah meminta kunci privat Anda di media sosial, Telegram, Signal, atau saluran publik serupa. NVX Network dan Corbantix tidak dapat memulihkan dana yang hilang.',
     mnemonicPhrase: 'Frasa pemulihan',
   },
   staking: {
@@ -736,7 +737,7 @@ export const id: TranslationTable = {
     installsProgram:
       'Ini memasang program di akun Anda. Program itu dapat memblokir pembayaran Anda.',
     provesElsewhere:
-      'Ini membuktikan akun Anda kepada “{{scope}}”. Izinkan hanya jika Anda sedang masuk di sana.',
+      'Ini membuktikan akun Anda kepada “{{scope}}”. Izinkan hanya jika Anda memang sedang mencoba masuk ke sana.',
     domain: 'Domain',
     newContract: 'Kontrak baru',
     cannotBeSigned: 'Permintaan tidak valid',
@@ -775,6 +776,7 @@ export const id: TranslationTable = {
     token: 'Token',
     addMemo: 'Tambahkan memo',
     sendNow: 'Kirim sekarang',
+    sentTo: '{{amount}} terkirim ke {{recipient}}!',
     chain: 'Chain',
     error: 'Gagal mengirim',
     networkAnswer: 'Jaringan, bukan dompet ini, menyatakan: {{reason}}',

@@ -18,7 +18,7 @@ export const it: TranslationTable = {
     markets: 'Mercati',
     welcomeBack: 'Che bello rivederti',
     selectAccount: 'Seleziona un account',
-    balance: '(saldo)',
+    balance: 'in totale',
     tokens: 'Token',
     nfts: 'NFT',
     liquidityToken: 'Token di liquidità',
@@ -30,7 +30,7 @@ export const it: TranslationTable = {
     receive: 'Ricevi',
     selectProducer: 'Scegli un produttore',
     stakingComplete: 'Staking completato!',
-    unstakingComplete: 'Unstaking completato!',
+    unstakingComplete: 'Ritiro dallo staking avviato!',
     votingComplete: 'Voto completato!',
     sendAsset: {
       AddTokenRecipient: 'Invia a',
@@ -154,7 +154,7 @@ export const it: TranslationTable = {
     governanceDashboard: 'Dashboard della governance',
     method: 'Metodo',
     primaryType: 'Tipo principale',
-    chain: 'Chain',
+    chain: 'Rete',
     newChainId: 'ID della nuova chain',
     newChainName: 'Nome della nuova chain',
     gasPrice: 'Prezzo del gas',
@@ -195,7 +195,7 @@ export const it: TranslationTable = {
     verifyEmail: 'Inserisci il codice di 6 cifre inviato alla tua email.',
     publicName: 'Scegli il nome che vuoi usare pubblicamente.',
     recoveryPhrase:
-      'Trascrivi la tua frase di recupero di {{amount}} parole nell’ordine esatto in cui è mostrata e conservala al sicuro. Se perdi il dispositivo, ti servirà per recuperare l’accesso all’account.',
+      'Trascrivi la tua frase di recupero di {{amount}} parole nell’ordine esatto in cui è mostrata e conservala al sicuro. Se perdi il dispositivo, ti servirà per recuperare l’accesso all’account. Non darla mai a nessuno.',
     verifyPhrase:
       'Completa questo breve quiz per confermare di aver conservato correttamente la frase di recupero.',
     verifyNumberInPhrase:
@@ -215,7 +215,7 @@ export const it: TranslationTable = {
       stakeAmount: 'Aggiungerai {{ amount }} al tuo stake.',
       unstakeAmount: 'Ritirerai {{ amount }} dallo staking.',
       unstakeDelay: 'Potrai riscuotere le monete dopo 24 ore.',
-      unstakeAgain: 'Per {{ amount }} già in unstaking l’attesa ricomincerà.',
+      unstakeAgain: 'Per {{ amount }} già in uscita dallo staking l’attesa ricomincerà.',
       voteProducers:
         'Per poter riscuotere le ricompense di staking devi votare 4 produttori di blocchi.',
       rewardRecipient: 'Dove inviare le ricompense di staking.',
@@ -225,7 +225,7 @@ export const it: TranslationTable = {
     },
     signupWithEmail: 'Registrati con la tua email',
     enableBiometrics: 'Attiva la sicurezza biometrica sul tuo dispositivo',
-    OFACCountry: 'L’accesso a Tolvane Web non è consentito agli utenti dei paesi bloccati.',
+    OFACCountry: 'L’accesso a Tolvane non è consentito agli utenti dei paesi bloccati.',
     emptyCollectionsHint: 'Visita NVX Network Market e\n acquista qualche NFT',
     deviceName: 'Dai un nome al dispositivo',
     deviceNamePublic: 'Il nome del dispositivo è pubblico',
@@ -305,7 +305,7 @@ export const it: TranslationTable = {
     pendingTransactionEnded:
       'La tua transazione precedente non è più in sospeso, quindi probabilmente è stata eseguita. Controlla il saldo prima di pagare di nuovo.',
     insufficientNativeTokens:
-      'Non hai abbastanza token {{nativeAssetSymbol}} per inviare token {{activeAssetSymbol}}',
+      'Non hai abbastanza {{nativeAssetSymbol}} per la commissione di invio di {{activeAssetSymbol}}',
     pendingPathChange: 'Attendi: il cambio del percorso di derivazione è in corso.',
   },
   placeholders: {
@@ -365,7 +365,7 @@ export const it: TranslationTable = {
     availableBalance: 'Saldo disponibile',
     staked: 'In staking',
     unstake: 'Ritira dallo staking',
-    unstaking: 'In unstaking',
+    unstaking: 'In uscita dallo staking',
     claimNow: 'Riscuoti ora',
     nextClaimIn: 'Riscuoti tra',
     addStake: 'Aggiungi allo staking',
@@ -473,13 +473,13 @@ export const it: TranslationTable = {
     tavroPath: 'Percorso di derivazione su Tavro',
     chooseTavroPath:
       'Annota questo percorso insieme alla frase di recupero e sceglilo nelle impostazioni dell’app su ogni nuovo telefono. Altrimenti lì il tuo wallet Tavro sembrerà vuoto.',
-    alertTitle: 'Non dare mai la tua chiave privata a nessuno.',
+    alertTitle: 'Non dare mai a nessuno la tua chiave privata o la tua frase di recupero.',
     callToAction: 'Digita',
     phrase: 'Non darò mai la mia chiave privata a nessuno',
     toReveal: 'per mostrare la tua chiave privata',
     typeHere: 'Digita qui',
     alertDescription:
-      'Condividere la chiave privata dà a terzi il pieno controllo del tuo account e dei tuoi token, e perderai i fondi in modo irreversibile. I dipendenti di NVX Network e Tavro non ti chiederanno mai la chiave privata sui social, su Telegram, Signal o altri canali pubblici simili. NVX Network e Tavro non possono recuperare i fondi persi.',
+      'Condividere la chiave privata dà a terzi il pieno controllo del tuo account e dei tuoi token, e perderai i fondi in modo irreversibile. I dipendenti di NVX Network e Corbantix non ti chiederanno mai la chiave privata sui social, su Telegram, Signal o altri canali pubblici simili. NVX Network e Corbantix non possono recuperare i fondi persi.',
     mnemonicPhrase: 'Frase di recupero',
   },
   staking: {
@@ -787,7 +787,8 @@ export const it: TranslationTable = {
     token: 'Token',
     addMemo: 'Aggiungi un memo',
     sendNow: 'Invia ora',
-    chain: 'Chain',
+    sentTo: 'Hai inviato {{amount}} a {{recipient}}!',
+    chain: 'Rete',
     error: 'Errore di invio',
     networkAnswer: 'La rete, non questo wallet, dice: {{reason}}',
     sent: 'La tua transazione è stata inviata',
@@ -839,9 +840,9 @@ export const it: TranslationTable = {
     earlierLost: {
       title: 'Transazione precedente mancante',
       sentAgain:
-        'La rete non conosceva la tua transazione precedente a {{payee}}. Può ancora andare a buon fine, ma non può essere eseguita due volte. Questa non è stata inviata: riprova tra qualche minuto.',
+        'La rete non conosceva la tua transazione precedente a {{payee}}. Può ancora andare a buon fine, ma non può essere eseguita due volte. Quella nuova non è stata inviata: riprova tra qualche minuto.',
       givenUp:
-        'La rete non conosce più la tua transazione precedente a {{payee}}. Se non compare nella cronologia, la prossima prenderà il suo posto. Questa non è stata inviata: riprova.',
+        'La rete non conosce più la tua transazione precedente a {{payee}}. Se non compare nella cronologia, la prossima la annullerà. Quella nuova non è stata inviata: riprova.',
     },
   },
   permissions: {
@@ -932,7 +933,7 @@ export const it: TranslationTable = {
     addMultipleDevices: 'Più dispositivi',
     noGasFees: 'Senza commissioni gas',
     usernames: '@nomiutente',
-    bridgeMajorAssets: 'Bridge per grandi asset',
+    bridgeMajorAssets: 'Bridge per asset chiave',
     multipleNetworkBridges: 'Bridge tra più reti',
     decentralizedTrading: 'Trading decentralizzato',
     allTradesOnChain: 'Ogni scambio on-chain',

@@ -27,7 +27,7 @@ export const ja: TranslationTable = {
     stats: '統計',
     buy: '購入',
     buyWithTavroPay: 'タブロペイで購入',
-    receive: '受け取る',
+    receive: '受取',
     selectProducer: 'プロデューサーを選択',
     stakingComplete: 'ステーキング完了！',
     unstakingComplete: 'ステーキング解除完了！',
@@ -45,7 +45,7 @@ export const ja: TranslationTable = {
       stakingEndDate: 'ステーキング終了日',
       stakingDuration: 'ステーキング期間：{{ duration }}',
       youAreStaking: 'ステーキングの内容',
-      delegatorAdded: '委任者を追加しました',
+      delegatorAdded: '委任が完了しました',
     },
     enterPin: 'PINを入力',
     setPin: 'PINを設定',
@@ -102,7 +102,7 @@ export const ja: TranslationTable = {
     identificationRequired: '本人確認が必要です',
     insufficientBlockchainStorage: 'ブロックチェーンのストレージが不足しています',
     email: 'メール',
-    tavroPayInfoModal: 'タブロペイでの購入について',
+    tavroPayInfoModal: 'Tavro Payでの購入について',
     reviewRecoveryPhraseModal: 'リカバリーフレーズを見直しますか？',
     accountBackupComplete: 'バックアップ完了',
     createAnAccount: 'アカウントを作成',
@@ -148,7 +148,7 @@ export const ja: TranslationTable = {
     methods: 'メソッド',
     enhancedSecurity: 'Tolvaneアプリでセキュリティを強化',
     secureCryptoStorage: '暗号資産を安全に保管',
-    sendReceiveInstantly: 'すぐに送信・受け取り',
+    sendReceiveInstantly: 'すばやく送受信',
     connectToExchanges: '取引所に接続',
     stakeEarnRewards: 'ステーキングで報酬を獲得',
     governanceDashboard: 'ガバナンスのダッシュボード',
@@ -190,11 +190,11 @@ export const ja: TranslationTable = {
         'アカウントを作成する前に、利用規約とプライバシーポリシーを読み、同意してください。',
       iReadAndAgree: '以下を読み、同意します：',
     },
-    createAccount: '無料のNorvixアカウントを作成するために、基本的な情報が必要です。',
+    createAccount: '無料のNVX Networkアカウントを作成するために、基本的な情報が必要です。',
     verifyEmail: 'メールに届いた6桁のコードを入力してください。',
     publicName: '公開する名前を決めてください。',
     recoveryPhrase:
-      '{{amount}}語のリカバリーフレーズを表示どおりの順番で書き留め、安全に保管してください。デバイスを紛失した場合、アカウントの復元に必要です。',
+      '{{amount}}語のリカバリーフレーズを表示どおりの順番で書き留め、安全に保管してください。デバイスを紛失した場合、アカウントの復元に必要です。絶対に誰にも教えないでください。',
     verifyPhrase: '簡単なクイズで、リカバリーフレーズを正しく保管できたか確認しましょう。',
     verifyNumberInPhrase: 'この単語が{{amount}}語のリカバリーフレーズの何番目かを選んでください。',
     chosenName:
@@ -237,7 +237,7 @@ export const ja: TranslationTable = {
     defaultSelectedKey: '少なくともひとつの鍵をデフォルトに設定する必要があります',
     identificationRequired: 'この機能は本人確認を完了した方のみ利用できます',
     tavroPayInfoModal:
-      'タブロペイでは、デビットカードやクレジットカードで暗号資産を購入でき、トークンはTolvaneウォレットに直接入金されます。購入には、タブロペイのアカウント（新規または既存）と本人確認が必要です。タブロペイでの購入は、米国、ニュージーランド、オーストラリアでのみ利用できます。',
+      'Tavro Payでは、デビットカードやクレジットカードで暗号資産を購入でき、トークンはTolvaneウォレットに直接入金されます。購入には、Tavro Payのアカウント（新規または既存）と本人確認が必要です。Tavro Payでの購入は、米国、ニュージーランド、オーストラリアでのみ利用できます。',
     dontShowAgain: '今後表示しない',
     reviewRecoveryPhraseModal:
       '選んだ番号が一致しないようです。戻ってリカバリーフレーズを見直しますか？\n\n正しく保管することが、ウォレットを安全に復元し、資金を守る唯一の方法です。',
@@ -260,7 +260,7 @@ export const ja: TranslationTable = {
     secureCryptoWallet: '安全な暗号資産ウォレットを',
     forYourBrowser: 'あなたのブラウザに。',
     transformPhoneIntoLedger:
-      'AndroidとiOSのアプリで、スマートフォンを安全な暗号資産の台帳に変えましょう。',
+      'AndroidとiOSのアプリで、スマートフォンを安全な暗号資産の金庫に変えましょう。',
     invitationText:
       'Tolvane Walletを今すぐダウンロードしましょう。読みやすい@アドレスを取得して、デジタル資産を守れます。',
     dangerousTypeOfSigning: 'この種類の署名は危険なため、現在は無効になっています',
@@ -297,7 +297,7 @@ export const ja: TranslationTable = {
     pendingTransactionEnded:
       '以前の取引は保留中ではなくなり、おそらく完了しています。もう一度支払う前に、残高を確認してください。',
     insufficientNativeTokens:
-      '{{activeAssetSymbol}}トークンを送信するための{{nativeAssetSymbol}}トークンが足りません',
+      '{{activeAssetSymbol}}を送信する手数料に必要な{{nativeAssetSymbol}}が足りません',
     pendingPathChange: '導出パスを変更しています。しばらくお待ちください。',
   },
   placeholders: {
@@ -330,7 +330,7 @@ export const ja: TranslationTable = {
     finish: '完了',
     login: 'ログイン',
     send: '送信',
-    receive: '受け取る',
+    receive: '受取',
     buy: '購入',
     viewOnExplorer: 'エクスプローラーで見る',
     shareAddress: 'アドレスを共有',
@@ -464,13 +464,13 @@ export const ja: TranslationTable = {
     tavroPath: 'Tavroでの鍵の導出パス',
     chooseTavroPath:
       'このパスをリカバリーフレーズと一緒に書き留め、新しいスマートフォンでは必ずアプリの設定で選択してください。選択しないと、そこではTavroウォレットが空に見えます。',
-    alertTitle: '秘密鍵は絶対に誰にも教えないでください。',
+    alertTitle: '秘密鍵もリカバリーフレーズも、絶対に誰にも教えないでください。',
     callToAction: '下の欄に',
     phrase: '秘密鍵は絶対に誰にも教えません',
     toReveal: 'と入力すると、秘密鍵が表示されます',
     typeHere: 'ここに入力',
     alertDescription:
-      '秘密鍵を教えると、第三者がアカウントとトークンを完全に操作できるようになり、資金を失って二度と取り戻せません。NorvixやTavroの従業員が、SNS、Telegram、Signalなどの公開チャンネルで秘密鍵を尋ねることは絶対にありません。NorvixもTavroも、失われた資金を取り戻すことはできません。',
+      '秘密鍵を教えると、第三者がアカウントとトークンを完全に操作できるようになり、資金を失って二度と取り戻せません。NVX NetworkやCorbantixの従業員が、SNS、Telegram、Signalなどの公開チャンネルで秘密鍵を尋ねることは絶対にありません。NVX NetworkもCorbantixも、失われた資金を取り戻すことはできません。',
     mnemonicPhrase: 'リカバリーフレーズ',
   },
   staking: {
@@ -770,6 +770,7 @@ export const ja: TranslationTable = {
     token: 'トークン',
     addMemo: 'メモを追加',
     sendNow: '今すぐ送信',
+    sentTo: '{{recipient}}に{{amount}}を送信しました！',
     chain: 'チェーン',
     error: '送信エラー',
     networkAnswer: 'このウォレットではなく、ネットワークからのメッセージ：{{reason}}',
@@ -915,11 +916,11 @@ export const ja: TranslationTable = {
     multipleNetworkBridges: '複数のネットワークブリッジ',
     decentralizedTrading: '分散型取引',
     allTradesOnChain: 'すべての売買をオンチェーンで',
-    competitiveTradingFees: '競争力のある取引手数料',
+    competitiveTradingFees: '割安な取引手数料',
     advancedDeFiFeatures: '高度なDeFi機能',
     voteForNetworkValidators: 'ネットワークのバリデーターに投票',
     earnVariableRewards: '変動型の報酬を獲得',
-    addToLiquidityPools: '流動性プールに追加',
+    addToLiquidityPools: '流動性プールに参加',
     yieldFarmingRewards: 'イールドファーミング報酬',
     joinDAOs: 'DAOに参加',
     voteOnProposals: '提案に投票',

@@ -45,7 +45,7 @@ export const ko: TranslationTable = {
       stakingEndDate: '스테이킹 종료일',
       stakingDuration: '스테이킹 기간: {{ duration }}',
       youAreStaking: '스테이킹할 내용',
-      delegatorAdded: '위임자가 추가되었습니다',
+      delegatorAdded: '위임이 완료되었습니다',
     },
     enterPin: 'PIN 입력',
     setPin: 'PIN 설정',
@@ -190,11 +190,11 @@ export const ko: TranslationTable = {
         '계정을 만들기 전에 서비스 약관과 개인정보 처리방침을 읽고 동의해 주세요.',
       iReadAndAgree: '다음을 읽었으며 동의합니다:',
     },
-    createAccount: '무료 노르빅스 계정을 만들려면 몇 가지 기본 정보가 필요합니다.',
+    createAccount: '무료 NVX Network 계정을 만들려면 몇 가지 기본 정보가 필요합니다.',
     verifyEmail: '이메일로 받은 6자리 코드를 입력하세요.',
     publicName: '공개적으로 사용할 이름을 정하세요.',
     recoveryPhrase:
-      '{{amount}}개 단어로 된 복구 문구를 표시된 순서 그대로 적어 안전하게 보관하세요. 기기를 분실하면 계정을 복구할 때 이 문구가 필요합니다.',
+      '{{amount}}개 단어로 된 복구 문구를 표시된 순서 그대로 적어 안전하게 보관하세요. 기기를 분실하면 계정을 복구할 때 이 문구가 필요합니다. 절대 누구에게도 알려주지 마세요.',
     verifyPhrase: '간단한 퀴즈로 복구 문구를 올바르게 보관했는지 확인하세요.',
     verifyNumberInPhrase: '{{amount}}개 단어로 된 복구 문구에서 이 단어가 몇 번째인지 선택하세요.',
     chosenName:
@@ -255,8 +255,7 @@ export const ko: TranslationTable = {
     changeDisplayName: '표시 이름 변경',
     secureCryptoWallet: '안전한 암호화폐 지갑,',
     forYourBrowser: '브라우저에서 만나세요.',
-    transformPhoneIntoLedger:
-      'Android 및 iOS 앱으로 휴대폰을 안전한 암호화폐 원장으로 바꿔 보세요.',
+    transformPhoneIntoLedger: 'Android 및 iOS 앱으로 휴대폰을 안전한 암호화폐 금고로 바꿔 보세요.',
     invitationText:
       '지금 Tolvane Wallet을 다운로드하세요. 읽기 쉬운 @ 주소를 만들고 디지털 자산을 안전하게 지키세요.',
     dangerousTypeOfSigning: '이 유형의 서명은 위험하므로 현재 비활성화되어 있습니다',
@@ -290,7 +289,7 @@ export const ko: TranslationTable = {
     pendingTransactionEnded:
       '이전 거래가 더 이상 대기 중이 아니므로 이미 처리되었을 가능성이 큽니다. 다시 보내기 전에 잔액을 확인하세요.',
     insufficientNativeTokens:
-      '{{activeAssetSymbol}} 토큰을 보내는 데 필요한 {{nativeAssetSymbol}} 토큰이 부족합니다',
+      '{{activeAssetSymbol}} 전송 수수료로 낼 {{nativeAssetSymbol}} 잔액이 부족합니다',
     pendingPathChange: '파생 경로를 변경하는 중입니다. 잠시 기다려 주세요.',
   },
   placeholders: {
@@ -458,13 +457,13 @@ export const ko: TranslationTable = {
     tavroPath: 'Tavro의 키 파생 경로',
     chooseTavroPath:
       '이 경로를 복구 문구와 함께 적어 두고, 새 휴대폰을 쓸 때마다 앱 설정에서 선택하세요. 그러지 않으면 그 휴대폰에서는 Tavro 지갑이 비어 보입니다.',
-    alertTitle: '개인 키를 절대 누구에게도 알려주지 마세요.',
+    alertTitle: '개인 키와 복구 문구를 절대 누구에게도 알려주지 마세요.',
     callToAction: '아래 칸에',
     phrase: '개인 키를 절대 누구에게도 알려주지 않겠습니다',
     toReveal: '라고 입력하면 개인 키가 표시됩니다',
     typeHere: '여기에 입력',
     alertDescription:
-      '개인 키를 공유하면 제삼자가 계정과 토큰을 완전히 통제하게 되며, 자금을 잃고 다시는 되찾을 수 없습니다. 노르빅스와 타브로의 직원은 소셜 미디어, Telegram, Signal 등 어떤 공개 채널에서도 절대 개인 키를 요구하지 않습니다. 노르빅스와 타브로는 잃어버린 자금을 복구할 수 없습니다.',
+      '개인 키를 공유하면 제삼자가 계정과 토큰을 완전히 통제하게 되며, 자금을 잃고 다시는 되찾을 수 없습니다. NVX Network와 Corbantix의 직원은 소셜 미디어, Telegram, Signal 등 어떤 공개 채널에서도 절대 개인 키를 요구하지 않습니다. NVX Network와 Corbantix는 잃어버린 자금을 복구할 수 없습니다.',
     mnemonicPhrase: '복구 문구',
   },
   staking: {
@@ -758,6 +757,7 @@ export const ko: TranslationTable = {
     token: '토큰',
     addMemo: '메모 추가',
     sendNow: '지금 보내기',
+    sentTo: '{{recipient}} 앞으로 {{amount}} 전송 완료!',
     chain: '체인',
     error: '전송 오류',
     networkAnswer: '이 지갑이 아니라 네트워크의 메시지: {{reason}}',
@@ -907,7 +907,7 @@ export const ko: TranslationTable = {
     advancedDeFiFeatures: '고급 DeFi 기능',
     voteForNetworkValidators: '네트워크 검증인 투표',
     earnVariableRewards: '변동 보상 받기',
-    addToLiquidityPools: '유동성 풀에 추가',
+    addToLiquidityPools: '유동성 풀에 참여',
     yieldFarmingRewards: '일드 파밍 보상',
     joinDAOs: 'DAO 참여',
     voteOnProposals: '제안에 투표',

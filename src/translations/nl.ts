@@ -18,7 +18,7 @@ export const nl: TranslationTable = {
     markets: 'Markten',
     welcomeBack: 'Welkom terug',
     selectAccount: 'Kies een account',
-    balance: '(saldo)',
+    balance: 'in totaal',
     tokens: 'Tokens',
     nfts: 'NFT’s',
     liquidityToken: 'Liquiditeitstoken',
@@ -30,7 +30,7 @@ export const nl: TranslationTable = {
     receive: 'Ontvangen',
     selectProducer: 'Kies een producer',
     stakingComplete: 'Staking voltooid!',
-    unstakingComplete: 'Unstaking voltooid!',
+    unstakingComplete: 'Opname uit staking gestart!',
     votingComplete: 'Stem uitgebracht!',
     sendAsset: {
       AddTokenRecipient: 'Versturen naar',
@@ -150,11 +150,11 @@ export const nl: TranslationTable = {
     secureCryptoStorage: 'Veilige opslag voor crypto',
     sendReceiveInstantly: 'Direct versturen en ontvangen',
     connectToExchanges: 'Verbinding met exchanges',
-    stakeEarnRewards: 'Inzetten en beloningen verdienen',
+    stakeEarnRewards: 'Staking en beloningen',
     governanceDashboard: 'Governance-dashboard',
     method: 'Methode',
     primaryType: 'Hoofdtype',
-    chain: 'Chain',
+    chain: 'Netwerk',
     newChainId: 'ID van de nieuwe chain',
     newChainName: 'Naam van de nieuwe chain',
     gasPrice: 'Gasprijs',
@@ -195,7 +195,7 @@ export const nl: TranslationTable = {
     verifyEmail: 'Voer de 6-cijferige code in die naar je e-mailadres is gestuurd.',
     publicName: 'Kies een naam die je openbaar wilt gebruiken.',
     recoveryPhrase:
-      'Schrijf je herstelzin van {{amount}} woorden op in precies deze volgorde en bewaar hem veilig. Als je je apparaat kwijtraakt, heb je hem nodig om weer toegang tot je account te krijgen.',
+      'Schrijf je herstelzin van {{amount}} woorden op in precies deze volgorde en bewaar hem veilig. Als je je apparaat kwijtraakt, heb je hem nodig om weer toegang tot je account te krijgen. Geef hem nooit aan iemand.',
     verifyPhrase: 'Doe deze korte quiz om te bevestigen dat je je herstelzin goed hebt bewaard.',
     verifyNumberInPhrase:
       'Kies op welke plaats dit woord staat in je herstelzin van {{amount}} woorden.',
@@ -304,7 +304,7 @@ export const nl: TranslationTable = {
     pendingTransactionEnded:
       'Je vorige transactie is niet meer in behandeling en is dus waarschijnlijk uitgevoerd. Controleer je saldo voordat je opnieuw betaalt.',
     insufficientNativeTokens:
-      'Niet genoeg {{nativeAssetSymbol}}-tokens om {{activeAssetSymbol}}-tokens te versturen',
+      'Niet genoeg {{nativeAssetSymbol}} voor de kosten van het versturen van {{activeAssetSymbol}}',
     pendingPathChange: 'Even geduld: het afleidingspad wordt gewijzigd.',
   },
   placeholders: {
@@ -364,7 +364,7 @@ export const nl: TranslationTable = {
     availableBalance: 'Beschikbaar saldo',
     staked: 'In staking',
     unstake: 'Uit staking halen',
-    unstaking: 'Unstaking',
+    unstaking: 'Komt vrij uit staking',
     claimNow: 'Nu claimen',
     nextClaimIn: 'Claimen over',
     addStake: 'Meer inzetten',
@@ -417,7 +417,7 @@ export const nl: TranslationTable = {
     addAccountName: 'Accountnaam toevoegen',
     clear: 'Wissen',
     accessWallet: 'Wallet openen',
-    stake: 'Inzetten',
+    stake: 'Staking',
     allow: 'Toestaan',
     inviteFriends: 'Vrienden uitnodigen',
     invite: 'Uitnodigen',
@@ -472,13 +472,13 @@ export const nl: TranslationTable = {
     tavroPath: 'Afleidingspad op Tavro',
     chooseTavroPath:
       'Noteer dit pad bij de herstelzin en kies het in de instellingen van de app op elke nieuwe telefoon. Anders lijkt je Tavro-wallet daar leeg.',
-    alertTitle: 'Geef je privésleutel nooit aan iemand.',
+    alertTitle: 'Geef je privésleutel of herstelzin nooit aan iemand.',
     callToAction: 'Typ',
     phrase: 'Ik geef mijn privésleutel nooit aan iemand anders',
     toReveal: 'om je privésleutel te tonen',
     typeHere: 'Typ hier',
     alertDescription:
-      'Als je je privésleutel deelt, krijgt een ander de volledige controle over je account en tokens en raak je je tegoed onherroepelijk kwijt. Medewerkers van NVX Network en Tavro vragen nooit om je privésleutel via sociale media, Telegram, Signal of een vergelijkbaar openbaar kanaal. NVX Network en Tavro kunnen verloren tegoed niet terughalen.',
+      'Als je je privésleutel deelt, krijgt een ander de volledige controle over je account en tokens en raak je je tegoed onherroepelijk kwijt. Medewerkers van NVX Network en Corbantix vragen nooit om je privésleutel via sociale media, Telegram, Signal of een vergelijkbaar openbaar kanaal. NVX Network en Corbantix kunnen verloren tegoed niet terughalen.',
     mnemonicPhrase: 'Herstelzin',
   },
   staking: {
@@ -783,7 +783,8 @@ export const nl: TranslationTable = {
     token: 'Token',
     addMemo: 'Memo toevoegen',
     sendNow: 'Nu versturen',
-    chain: 'Chain',
+    sentTo: '{{amount}} verstuurd naar {{recipient}}!',
+    chain: 'Netwerk',
     error: 'Fout bij het versturen',
     networkAnswer: 'Het netwerk, niet deze wallet, zegt: {{reason}}',
     sent: 'Je transactie is verstuurd',
@@ -834,9 +835,9 @@ export const nl: TranslationTable = {
     earlierLost: {
       title: 'Eerdere transactie ontbreekt',
       sentAgain:
-        'Het netwerk kende je eerdere transactie naar {{payee}} niet. Ze kan nog doorgaan, maar kan niet twee keer worden uitgevoerd. Deze is niet verstuurd: probeer het over een paar minuten opnieuw.',
+        'Het netwerk kende je eerdere transactie naar {{payee}} niet. Ze kan nog doorgaan, maar kan niet twee keer worden uitgevoerd. De nieuwe is niet verstuurd: probeer het over een paar minuten opnieuw.',
       givenUp:
-        'Het netwerk kent je eerdere transactie naar {{payee}} niet meer. Als ze niet in de geschiedenis staat, komt je volgende ervoor in de plaats. Deze is niet verstuurd: probeer het opnieuw.',
+        'Het netwerk kent je eerdere transactie naar {{payee}} niet meer. Als ze niet in de geschiedenis staat, vervalt ze door je volgende. De nieuwe is niet verstuurd: probeer het opnieuw.',
     },
   },
   permissions: {
@@ -922,10 +923,10 @@ export const nl: TranslationTable = {
     yourOwnPrivateKey: 'Je eigen privésleutel',
     secureWithBiometrics: 'Beveiligd met biometrie',
     addMultipleDevices: 'Meerdere apparaten',
-    noGasFees: 'Geen gaskosten',
+    noGasFees: 'Geen netwerkkosten',
     usernames: '@gebruikersnamen',
-    bridgeMajorAssets: 'Bridge voor grote assets',
-    multipleNetworkBridges: 'Bridges naar netwerken',
+    bridgeMajorAssets: 'Bridge voor topmunten',
+    multipleNetworkBridges: 'Bridges tussen netwerken',
     decentralizedTrading: 'Decentraal handelen',
     allTradesOnChain: 'Alle handel on-chain',
     competitiveTradingFees: 'Scherpe handelskosten',

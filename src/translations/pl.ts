@@ -18,7 +18,7 @@ export const pl: TranslationTable = {
     markets: 'Rynki',
     welcomeBack: 'Witaj ponownie',
     selectAccount: 'Wybierz konto',
-    balance: '(saldo)',
+    balance: 'łącznie',
     tokens: 'Tokeny',
     nfts: 'NFT',
     liquidityToken: 'Token płynności',
@@ -195,7 +195,7 @@ export const pl: TranslationTable = {
     verifyEmail: 'Wpisz 6-cyfrowy kod wysłany na Twój e-mail.',
     publicName: 'Wybierz nazwę, której chcesz używać publicznie.',
     recoveryPhrase:
-      'Zapisz swoją {{amount}}-wyrazową frazę odzyskiwania dokładnie w podanej kolejności i przechowuj ją w bezpiecznym miejscu. Jeśli stracisz urządzenie, będzie potrzebna do odzyskania dostępu do konta.',
+      'Zapisz swoją {{amount}}-wyrazową frazę odzyskiwania dokładnie w podanej kolejności i przechowuj ją w bezpiecznym miejscu. Jeśli stracisz urządzenie, będzie potrzebna do odzyskania dostępu do konta. Nigdy nikomu jej nie podawaj.',
     verifyPhrase:
       'Rozwiąż krótki quiz, aby potwierdzić, że fraza odzyskiwania została poprawnie zapisana.',
     verifyNumberInPhrase:
@@ -302,7 +302,7 @@ export const pl: TranslationTable = {
     pendingTransactionEnded:
       'Twoja wcześniejsza transakcja już nie oczekuje, więc prawdopodobnie została wykonana. Sprawdź saldo, zanim zapłacisz ponownie.',
     insufficientNativeTokens:
-      'Za mało tokenów {{nativeAssetSymbol}}, aby wysłać tokeny {{activeAssetSymbol}}',
+      'Za mało {{nativeAssetSymbol}} na opłatę za wysłanie {{activeAssetSymbol}}',
     pendingPathChange: 'Poczekaj, trwa zmiana ścieżki derywacji.',
   },
   placeholders: {
@@ -470,13 +470,13 @@ export const pl: TranslationTable = {
     tavroPath: 'Ścieżka derywacji kluczy w Tavro',
     chooseTavroPath:
       'Zapisz tę ścieżkę razem z frazą odzyskiwania i wybierz ją w ustawieniach aplikacji na każdym nowym telefonie. Inaczej Twój portfel Tavro będzie tam wyglądał na pusty.',
-    alertTitle: 'Nigdy nikomu nie podawaj klucza prywatnego.',
+    alertTitle: 'Nigdy nikomu nie podawaj klucza prywatnego ani frazy odzyskiwania.',
     callToAction: 'Wpisz',
     phrase: 'Nigdy nikomu nie podam swojego klucza prywatnego',
     toReveal: 'w celu wyświetlenia klucza prywatnego',
     typeHere: 'Wpisz tutaj',
     alertDescription:
-      'Udostępnienie klucza prywatnego daje obcej osobie pełną kontrolę nad Twoim kontem i tokenami, a Ty bezpowrotnie stracisz środki. Pracownicy NVX Network i Tavro nigdy nie poproszą o klucz prywatny w mediach społecznościowych, przez Telegram, Signal ani żaden podobny kanał publiczny. NVX Network i Tavro nie mogą odzyskać utraconych środków.',
+      'Udostępnienie klucza prywatnego daje obcej osobie pełną kontrolę nad Twoim kontem i tokenami, a Ty bezpowrotnie stracisz środki. Pracownicy NVX Network i Corbantix nigdy nie poproszą o klucz prywatny w mediach społecznościowych, przez Telegram, Signal ani żaden podobny kanał publiczny. NVX Network i Corbantix nie mogą odzyskać utraconych środków.',
     mnemonicPhrase: 'Fraza odzyskiwania',
   },
   staking: {
@@ -772,6 +772,7 @@ export const pl: TranslationTable = {
     token: 'Token',
     addMemo: 'Dodaj memo',
     sendNow: 'Wyślij teraz',
+    sentTo: 'Wysłano {{amount}} do {{recipient}}!',
     chain: 'Sieć',
     error: 'Błąd wysyłania',
     networkAnswer: 'Sieć, a nie ten portfel, podaje: {{reason}}',
@@ -823,9 +824,9 @@ export const pl: TranslationTable = {
     earlierLost: {
       title: 'Nie znaleziono wcześniejszej transakcji',
       sentAgain:
-        'Sieć nie znała Twojej wcześniejszej transakcji do {{payee}}. Może ona jeszcze dojść do skutku, ale nie może zostać wykonana dwa razy. Tej nie wysłano: spróbuj ponownie za kilka minut.',
+        'Sieć nie znała Twojej wcześniejszej transakcji do {{payee}}. Może ona jeszcze dojść do skutku, ale nie może zostać wykonana dwa razy. Nowej nie wysłano: spróbuj ponownie za kilka minut.',
       givenUp:
-        'Sieć nie zna już Twojej wcześniejszej transakcji do {{payee}}. Jeśli nie pojawi się w historii, zastąpi ją następna. Tej nie wysłano: spróbuj ponownie.',
+        'Sieć nie zna już Twojej wcześniejszej transakcji do {{payee}}. Jeśli nie pojawi się w historii, następna ją anuluje. Nowej nie wysłano: spróbuj ponownie.',
     },
   },
   permissions: {
@@ -911,9 +912,9 @@ export const pl: TranslationTable = {
     yourOwnPrivateKey: 'Własny klucz prywatny',
     secureWithBiometrics: 'Ochrona biometryczna',
     addMultipleDevices: 'Wiele urządzeń',
-    noGasFees: 'Bez opłat za gaz',
+    noGasFees: 'Bez opłat sieciowych',
     usernames: '@nazwy użytkowników',
-    bridgeMajorAssets: 'Mosty dla głównych aktywów',
+    bridgeMajorAssets: 'Mosty dla kryptowalut',
     multipleNetworkBridges: 'Mosty między sieciami',
     decentralizedTrading: 'Zdecentralizowany handel',
     allTradesOnChain: 'Cały handel on-chain',

@@ -45,7 +45,7 @@ export const tr: TranslationTable = {
       stakingEndDate: 'Stake Bitiş Tarihi',
       stakingDuration: 'Stake Süresi: {{duration}}',
       youAreStaking: 'Stake ediyorsunuz',
-      delegatorAdded: 'Delegatör Eklendi',
+      delegatorAdded: 'Delegasyon Tamamlandı',
     },
     enterPin: 'PIN’inizi Girin',
     setPin: 'PIN Belirleyin',
@@ -195,7 +195,7 @@ export const tr: TranslationTable = {
     verifyEmail: 'E-postanıza gönderilen 6 haneli kodu girin.',
     publicName: 'Herkese açık olarak kullanmak istediğiniz adı seçin.',
     recoveryPhrase:
-      '{{amount}} kelimelik kurtarma ifadenizi tam olarak gösterilen sırayla yazın ve güvenli bir yerde saklayın. Cihazınızı kaybederseniz hesabınıza yeniden erişmek için buna ihtiyacınız olacak.',
+      '{{amount}} kelimelik kurtarma ifadenizi tam olarak gösterilen sırayla yazın ve güvenli bir yerde saklayın. Cihazınızı kaybederseniz hesabınıza yeniden erişmek için buna ihtiyacınız olacak. Bu ifadeyi asla kimseye vermeyin.',
     verifyPhrase: 'Kurtarma ifadenizi doğru sakladığınızı onaylamak için bu kısa testi tamamlayın.',
     verifyNumberInPhrase: 'Bu kelimenin {{amount}} kelimelik kurtarma ifadenizdeki sırasını seçin.',
     chosenName:
@@ -223,7 +223,7 @@ export const tr: TranslationTable = {
     },
     signupWithEmail: 'E-postanızla kaydolun',
     enableBiometrics: 'Lütfen cihazınızda biyometrik güvenliği açın',
-    OFACCountry: 'Engellenen ülkelerdeki kullanıcılar Tolvane Web’e erişemez.',
+    OFACCountry: 'Engellenen ülkelerdeki kullanıcılar Tolvane’yi kullanamaz.',
     emptyCollectionsHint: 'NVX Network Market’i ziyaret edip\nNFT satın alabilirsiniz',
     deviceName: 'Cihazınıza ad verin',
     deviceNamePublic: 'Cihaz adınız herkese açıktır',
@@ -247,13 +247,13 @@ export const tr: TranslationTable = {
     contractAddress:
       'Bu, C-Chain adresinizdir. Ethereum sanal makinesiyle etkileşim için kullanın.',
     exchangeAddress:
-      'Bu, para almak için X-Chain adresinizdir. Adresiniz her yatırmadan sonra değişir. Önceki adresleri kullanmaya devam edebilirsiniz.',
+      'Bu, para almak için X-Chain adresinizdir. Adresiniz her para yatırma işleminden sonra değişir. Önceki adresleri kullanmaya devam edebilirsiniz.',
     platformAddress:
       'Bu, stake ödüllerini ve zincirler arası transferleri almak için P-Chain adresinizdir.',
     addAccountName:
       'Bir sonraki girişinizde açık anahtarı tanıyabilmek için bir hesap adı ekleyin.',
     accessWallet: 'Tavro cüzdanınıza erişme zamanı.',
-    digitalWallet: 'Dijital Cüzdan',
+    digitalWallet: 'DİJİTAL CÜZDAN',
     passcodeRequirement:
       'Cihazınızda parola belirlemediniz. Uygulamayı kullanmak için cihazınızda bir parola belirlemelisiniz.',
     enableNotifications:
@@ -298,7 +298,7 @@ export const tr: TranslationTable = {
     pendingTransactionEnded:
       'Önceki işleminiz artık beklemede değil, bu yüzden büyük olasılıkla gerçekleşti. Yeniden ödeme yapmadan önce bakiyenizi kontrol edin.',
     insufficientNativeTokens:
-      '{{activeAssetSymbol}} göndermek için yeterli {{nativeAssetSymbol}} yok',
+      '{{activeAssetSymbol}} gönderme ücreti için yeterli {{nativeAssetSymbol}} yok',
     pendingPathChange: 'Türetme yolu değiştirilirken lütfen bekleyin.',
   },
   placeholders: {
@@ -466,13 +466,13 @@ export const tr: TranslationTable = {
     tavroPath: 'Tavro anahtar türetme yolu',
     chooseTavroPath:
       'Bu yolu kurtarma ifadesiyle birlikte not edin ve her yeni telefonda uygulamanın ayarlarından seçin. Aksi halde Tavro cüzdanınız orada boş görünür.',
-    alertTitle: 'Özel anahtarınızı asla kimseye vermeyin.',
+    alertTitle: 'Özel anahtarınızı ve kurtarma ifadenizi asla kimseye vermeyin.',
     callToAction: 'Lütfen',
     phrase: 'Özel anahtarımı asla kimseye vermeyeceğim',
     toReveal: 'yazarak özel anahtarınızı görüntüleyin',
     typeHere: 'Buraya yazın',
     alertDescription:
-      'Özel anahtarınızı paylaşırsanız hesabınızın ve tokenlerinizin tüm kontrolü üçüncü bir kişiye geçer ve paranızı geri dönüşsüz olarak kaybedersiniz. NVX Network ve Tavro çalışanları sosyal medyada, Telegram’da, Signal’de veya benzeri açık kanallarda asla özel anahtarınızı istemez. NVX Network ve Tavro kaybedilen parayı geri getiremez.',
+      'Özel anahtarınızı paylaşırsanız hesabınızın ve tokenlerinizin tüm kontrolü üçüncü bir kişiye geçer ve paranızı geri dönüşsüz olarak kaybedersiniz. NVX Network ve Corbantix çalışanları sosyal medyada, Telegram’da, Signal’de veya benzeri açık kanallarda asla özel anahtarınızı istemez. NVX Network ve Corbantix kaybedilen parayı geri getiremez.',
     mnemonicPhrase: 'Kurtarma ifadesi',
   },
   staking: {
@@ -545,7 +545,7 @@ export const tr: TranslationTable = {
     unrecognizedPrivateKeyType: 'Özel anahtar türü tanınmadı',
     invalidBase58Value: 'Geçersiz base-58 değeri',
     checksumDoesntMatch: 'Sağlama toplamı eşleşmiyor',
-    NYResidentsNotAllowed: 'New York’ta ikamet edenler NVX Network takasını kullanamaz.',
+    NYResidentsNotAllowed: 'New York’ta ikamet edenler zincirler arası köprüyü kullanamaz.',
     noAnyWAKeysSelected:
       'En az bir anahtarı varsayılan seçmeli veya mobil cüzdanla giriş yapmış olmalısınız',
     unableToCheckKYC: 'KYC ile kullanılabilen özellikler denetlenemedi',
@@ -768,6 +768,7 @@ export const tr: TranslationTable = {
     token: 'Token',
     addMemo: 'Memo ekle',
     sendNow: 'Şimdi gönder',
+    sentTo: '{{recipient}} alıcısına {{amount}} gönderildi!',
     chain: 'Zincir',
     error: 'Gönderim hatası',
     networkAnswer: 'Bu cüzdan değil, ağ diyor ki: {{reason}}',
@@ -817,7 +818,7 @@ export const tr: TranslationTable = {
         'Ağ, buna benzer önceki bir işlemi kaybetmişti, şimdi ise yeniden buldu. Yeni işlem gönderilmedi. Bir işlem daha yapmak istemiyorsanız yeniden basmayın.',
     },
     earlierLost: {
-      title: 'Önceki işlem eksik',
+      title: 'Önceki işlem bulunamıyor',
       sentAgain:
         'Ağ, {{payee}} alıcısına yaptığınız önceki işlemi tanımıyordu. Bu işlem yine de gerçekleşebilir, ama iki kez yapılamaz. Yeni işlem gönderilmedi: birkaç dakika sonra yeniden deneyin.',
       givenUp:
@@ -860,7 +861,7 @@ export const tr: TranslationTable = {
     buy: 'Al',
     sell: 'Sat',
     market: 'Piyasa',
-    orderbook: 'Borsa',
+    orderbook: 'Emir Defteri',
     limit: 'Limit',
     stopLoss: 'Zarar Durdur',
     takeProfit: 'Kâr Al',
@@ -946,8 +947,8 @@ export const tr: TranslationTable = {
   correct: 'Doğru!',
   amount: 'Tutar',
   you: 'Hesabınız:',
-  to: '-e (-a)',
-  from: '-den (-dan)',
+  to: 'alıcı',
+  from: 'gönderen',
   fee: 'Ücret',
   total: 'Toplam',
   address: 'Adres',

@@ -45,7 +45,7 @@ export const zhCN: TranslationTable = {
       stakingEndDate: '质押结束日期',
       stakingDuration: '质押时长：{{ duration }}',
       youAreStaking: '您将质押',
-      delegatorAdded: '已添加委托人',
+      delegatorAdded: '委托成功',
     },
     enterPin: '输入 PIN 码',
     setPin: '设置 PIN 码',
@@ -193,7 +193,7 @@ export const zhCN: TranslationTable = {
     verifyEmail: '请输入发送到您邮箱的 6 位验证码。',
     publicName: '请选择一个公开显示的名称。',
     recoveryPhrase:
-      '请严格按显示顺序抄写这 {{amount}} 个助记词，并妥善保管。如果设备丢失，您需要用它们来恢复账户。',
+      '请严格按显示顺序抄写这 {{amount}} 个助记词，并妥善保管。如果设备丢失，您需要用它们来恢复账户。切勿告诉任何人。',
     verifyPhrase: '请完成这个小测验，确认您已正确保存助记词。',
     verifyNumberInPhrase: '请选择该单词在您的 {{amount}} 个助记词中的序号。',
     chosenName:
@@ -251,7 +251,8 @@ export const zhCN: TranslationTable = {
     changeDisplayName: '更改显示名称',
     secureCryptoWallet: '安全的加密货币钱包',
     forYourBrowser: '为您的浏览器打造。',
-    transformPhoneIntoLedger: '使用我们的 Android 和 iOS 应用，把您的手机变成安全的加密货币账本。',
+    transformPhoneIntoLedger:
+      '使用我们的 Android 和 iOS 应用，把您的手机变成安全的加密货币保险箱。',
     invitationText: '立即下载 Tolvane Wallet。领取您的易读 @ 地址，保护您的数字资产。',
     dangerousTypeOfSigning: '此类签名很危险，目前已停用',
     connectionSuccessful: '连接成功！您可以返回浏览器了。',
@@ -279,7 +280,7 @@ export const zhCN: TranslationTable = {
     pendingTransaction: '您有一笔待处理的交易。在待处理的交易完成之前，当前交易不会被处理。',
     pendingTransactionEnded:
       '您之前的交易已不在待处理状态，很可能已经完成。再次付款前，请先查看余额。',
-    insufficientNativeTokens: '{{nativeAssetSymbol}} 代币不足，无法发送 {{activeAssetSymbol}} 代币',
+    insufficientNativeTokens: '{{nativeAssetSymbol}} 不足以支付发送 {{activeAssetSymbol}} 的手续费',
     pendingPathChange: '正在更改派生路径，请稍候。',
   },
   placeholders: {
@@ -444,13 +445,13 @@ export const zhCN: TranslationTable = {
     tavroPath: 'Tavro 上的密钥派生路径',
     chooseTavroPath:
       '请将此路径与助记词一起记下，并在每部新手机的应用设置中选择它。否则，您的 Tavro 钱包在新手机上看起来是空的。',
-    alertTitle: '切勿将私钥交给任何人。',
+    alertTitle: '切勿将私钥或助记词交给任何人。',
     callToAction: '请输入',
     phrase: '我绝不会把私钥交给任何人',
     toReveal: '以显示您的私钥',
     typeHere: '在此输入',
     alertDescription:
-      '泄露私钥会让第三方完全控制您的账户和代币，您的资金将永久丢失。Corbantix 的员工绝不会在社交媒体、Telegram、Signal 或任何类似的公开渠道索要您的私钥。Corbantix 无法追回丢失的资金。',
+      '泄露私钥会让第三方完全控制您的账户和代币，您的资金将永久丢失。NVX Network 和 Corbantix 的员工绝不会在社交媒体、Telegram、Signal 或任何类似的公开渠道索要您的私钥。NVX Network 和 Corbantix 都无法追回丢失的资金。',
     mnemonicPhrase: '助记词',
   },
   staking: {
@@ -725,6 +726,7 @@ export const zhCN: TranslationTable = {
     token: '代币',
     addMemo: '添加 Memo',
     sendNow: '立即发送',
+    sentTo: '已向 {{recipient}} 发送 {{amount}}！',
     chain: '链',
     error: '发送出错',
     networkAnswer: '来自网络而非本钱包的消息：{{reason}}',

@@ -45,7 +45,7 @@ export const zhTW: TranslationTable = {
       stakingEndDate: '質押結束日期',
       stakingDuration: '質押期間：{{ duration }}',
       youAreStaking: '您將質押',
-      delegatorAdded: '已新增委託人',
+      delegatorAdded: '委託成功',
     },
     enterPin: '輸入 PIN 碼',
     setPin: '設定 PIN 碼',
@@ -193,7 +193,7 @@ export const zhTW: TranslationTable = {
     verifyEmail: '請輸入寄到您電子郵件的 6 位數驗證碼。',
     publicName: '請選擇一個公開顯示的名稱。',
     recoveryPhrase:
-      '請完全依照顯示順序抄下這 {{amount}} 個助記詞，並妥善保管。如果裝置遺失，您需要用它們來復原帳戶。',
+      '請完全依照顯示順序抄下這 {{amount}} 個助記詞，並妥善保管。如果裝置遺失，您需要用它們來復原帳戶。切勿告訴任何人。',
     verifyPhrase: '請完成這個小測驗，確認您已正確保存助記詞。',
     verifyNumberInPhrase: '請選擇這個單字在您的 {{amount}} 個助記詞中的序號。',
     chosenName:
@@ -252,7 +252,7 @@ export const zhTW: TranslationTable = {
     secureCryptoWallet: '安全的加密貨幣錢包',
     forYourBrowser: '專為您的瀏覽器打造。',
     transformPhoneIntoLedger:
-      '使用我們的 Android 與 iOS 應用程式，把您的手機變成安全的加密貨幣帳本。',
+      '使用我們的 Android 與 iOS 應用程式，把您的手機變成安全的加密貨幣保險箱。',
     invitationText: '立即下載 Tolvane Wallet。取得您的易讀 @ 地址，保護您的數位資產。',
     dangerousTypeOfSigning: '這類簽署很危險，目前已停用',
     connectionSuccessful: '連線成功！您可以返回瀏覽器了。',
@@ -280,7 +280,7 @@ export const zhTW: TranslationTable = {
     pendingTransaction: '您有一筆待處理的交易。在待處理的交易完成之前，目前這筆交易不會被處理。',
     pendingTransactionEnded:
       '您先前的交易已不在待處理狀態，很可能已經完成。再次付款前，請先查看餘額。',
-    insufficientNativeTokens: '{{nativeAssetSymbol}} 代幣不足，無法傳送 {{activeAssetSymbol}} 代幣',
+    insufficientNativeTokens: '{{nativeAssetSymbol}} 不足以支付傳送 {{activeAssetSymbol}} 的手續費',
     pendingPathChange: '正在變更衍生路徑，請稍候。',
   },
   placeholders: {
@@ -445,13 +445,13 @@ export const zhTW: TranslationTable = {
     tavroPath: 'Tavro 上的金鑰衍生路徑',
     chooseTavroPath:
       '請將此路徑與助記詞一起記下，並在每支新手機的應用程式設定中選擇它。否則，您的 Tavro 錢包在新手機上看起來是空的。',
-    alertTitle: '切勿將私鑰交給任何人。',
+    alertTitle: '切勿將私鑰或助記詞交給任何人。',
     callToAction: '請輸入',
     phrase: '我絕不會把私鑰交給任何人',
     toReveal: '以顯示您的私鑰',
     typeHere: '在此輸入',
     alertDescription:
-      '洩漏私鑰會讓第三方完全控制您的帳戶與代幣，您的資金將永久遺失。Corbantix 的員工絕不會在社群媒體、Telegram、Signal 或任何類似的公開管道索取您的私鑰。Corbantix 無法追回遺失的資金。',
+      '洩漏私鑰會讓第三方完全控制您的帳戶與代幣，您的資金將永久遺失。NVX Network 與 Corbantix 的員工絕不會在社群媒體、Telegram、Signal 或任何類似的公開管道索取您的私鑰。NVX Network 與 Corbantix 都無法追回遺失的資金。',
     mnemonicPhrase: '助記詞',
   },
   staking: {
@@ -726,6 +726,7 @@ export const zhTW: TranslationTable = {
     token: '代幣',
     addMemo: '新增 Memo',
     sendNow: '立即傳送',
+    sentTo: '已傳送 {{amount}} 給 {{recipient}}！',
     chain: '鏈',
     error: '傳送時發生錯誤',
     networkAnswer: '來自網路而非本錢包的訊息：{{reason}}',

@@ -1,14 +1,13 @@
 import { useEffect } from 'react';
 import { PaymentResult } from '@/components/payment/PaymentResult';
 import { Button, EButtonTheme } from '@/components/UI/Button';
-import { firstCharToUpper } from '@/lib/firstCharToUpper';
 import { onlyScreen } from '@/services/navigation';
 import { useDispatch } from '@/store/hooks';
 import { loadMarketsAndAssets } from '@/store/tokens/operations';
 import { useTranslation } from '@/translations/translate';
 import type { SendScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { summaryOf } from './summaryOf';
+import { nameOf } from './summaryOf';
 
 export function ResultScreen({ route, navigation }: SendScreenProps<'SendingTokenResult'>) {
   const { amountAsAsset, recipient } = route.params;
@@ -32,10 +31,10 @@ export function ResultScreen({ route, navigation }: SendScreenProps<'SendingToke
     navigation.popTo(EScreens.WalletMain);
   }
 
-  const sent = firstCharToUpper(translate('transactions.sent'));
+  const summary = { amount: amountAsAsset, recipient: nameOf(recipient) };
   return (
     <PaymentResult
-      title={`${sent} ${summaryOf(amountAsAsset, recipient)}!`}
+      title={translate('send.sentTo', summary)}
       onLeave={returnToWallet}
       testID="Result-Wrapper"
     >

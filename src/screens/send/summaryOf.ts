@@ -9,9 +9,14 @@ import type { Recipient } from '@/types/sendRoutes';
  */
 const keepChainLetter = (account: string) => account.replace(/^[XC]-(?!Chain)/, '$&\u2060');
 
-/** Names a payment: "5 NVX to alice". */
-export function summaryOf(amountAsAsset: string, recipient: Recipient): string {
+/** Names the recipient of a payment on the current network. */
+export function nameOf(recipient: Recipient): string {
   const withAt = false;
-  const account = formatRecipientAccountByChain(recipient, appService.wallet.chainName, withAt);
-  return `${amountAsAsset} ${translate('to')} ${keepChainLetter(account)}`;
+  return keepChainLetter(
+    formatRecipientAccountByChain(recipient, appService.wallet.chainName, withAt),
+  );
 }
+
+/** Names a payment: "5 NVX to alice". */
+export const summaryOf = (amountAsAsset: string, recipient: Recipient): string =>
+  `${amountAsAsset} ${translate('to')} ${nameOf(recipient)}`;
