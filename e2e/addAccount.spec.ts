@@ -116,4 +116,31 @@ test.describe('in the browser build', () => {
     await expect(switcher(page)).toHaveText('wilma');
     await expect(page).not.toHaveURL(/signup/);
   });
+
+  test('after the sign-up and a return to the first account, going back stays in the wallet', async ({
+    page,
+    sandbox,
+    errors,
+  }) => {
+    errors.expect(/get_account\)|"wilma" is not found|users\/create\)|Error creating account/);
+    await page.goto('/');
+    await button(page, 'Get Started').click();
+    await page.getByTestId('StartScreen-Import_Button').click();
+    await typePhrase(page, alice.phrase);
+    await expect(switcher(page)).toHaveText('alice');
+    await add(page, 'Create');
+    const steps = signUpSteps(page);
+    await steps.terms();
+    await steps.names('wilma', 'Wilma');
+    await steps.withoutPasskey('wilma@mail.example');
+    await steps.code(await lastCode(sandbox));
+    await page.getByTestId('AccountCreated-SubmitButton').click();
+    await expect(switcher(page)).toHaveText('wilma');
+    await switcher(page).click();
+    await page.getByText('@alice').filter({ visible: true }).last().click();
+    await expect(switcher(page)).toHaveText('alice');
+    await page.goBack();
+    await expect(switcher(page)).toHaveText('alice');
+    await expect(page).not.toHaveURL(/signup/);
+  });
 });

@@ -37,12 +37,18 @@ const screenOptions: NativeStackNavigationOptions = {
 const withHelp: NativeStackNavigationOptions = { headerRight: () => <HelpButton /> };
 const withoutBackButton: NativeStackNavigationOptions = { headerLeft: () => null };
 
+/** The keys of the routes in which an account was created. The browser's Back button can lead back to them. */
+const finished = new Set<string>();
+
 /** The steps of signing up for a new Norvix account, in their order. */
 export function NewAccountStack({ navigation, route }: RootScreenProps<'NewAccount'>) {
   useStatusBar('light-content');
-  // After the sign-up, the browser's Back button leads from the wallet back here.
   const actor = useSelector((state) => currentAuthSelector(state)?.actor);
-  const [isSignUpOver] = useState(target === 'web' && actor !== route.params?.openActor);
+  const hasOtherAccount = actor !== route.params?.openActor;
+  const [isSignUpOver] = useState(target === 'web' && (hasOtherAccount || finished.has(route.key)));
+  useEffect(() => {
+    if (hasOtherAccount) finished.add(route.key);
+  }, [hasOtherAccount, route.key]);
   useEffect(() => {
     if (isSignUpOver) navigation.reset(onlyTabs);
   }, [isSignUpOver, navigation]);
