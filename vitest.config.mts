@@ -110,6 +110,10 @@ export default defineConfig({
           name: 'unit',
           isolate: false,
           environment: 'happy-dom',
+          // Without this, happy-dom first asks whether a request is allowed, and loses an abort during that question.
+          environmentOptions: {
+            happyDOM: { settings: { fetch: { disableSameOriginPolicy: true } } },
+          },
           setupFiles: ['./vitest.setup.ts'],
           include: ['{src,libs,metro,sandbox,scripts}/**/*.test.{ts,tsx}'],
           exclude: ['**/*.sandbox.test.*'],

@@ -7,11 +7,7 @@ import { fetchJsonSafely } from './http';
 let server: Server | undefined;
 
 async function serve(listener: RequestListener): Promise<string> {
-  const started = createServer((request, response) => {
-    response.setHeader('Access-Control-Allow-Origin', '*');
-    if (request.method === 'OPTIONS') response.writeHead(204).end();
-    else listener(request, response);
-  });
+  const started = createServer(listener);
   server = started;
   await new Promise<void>((resolve) => started.listen(0, '127.0.0.1', resolve));
   return `http://127.0.0.1:${(started.address() as AddressInfo).port}/data`;
