@@ -131,6 +131,7 @@ test('the chart has the right labels, and a crosshair for mouse, finger and keys
   // This drag is long enough for a swipe to the other tab, which must not happen.
   await dragFinger(page, [x + 5, y + 100], [x + width - 5, y + 100]);
   await expect(page.getByTestId('PriceChart-Value')).toHaveText('0.03');
+  await expect(page.getByTestId('PriceChart-Value')).toBeVisible();
   await expect(page.getByRole('tab', { name: 'Price Chart', selected: true })).toBeVisible();
 
   await area.focus();

@@ -121,6 +121,8 @@ const styles = StyleSheet.create({
   price: { position: 'absolute', left: 0, right: 0, top: 0, height: 0, justifyContent: 'center' },
   date: { position: 'absolute', bottom: -MetricsSizes.tiny - 2, width: DATE_WIDTH },
   label: {
+    // Browsers shrink a text with hidden overflow to nothing.
+    flexShrink: 0,
     overflow: 'hidden',
     paddingHorizontal: MetricsSizes.tiny,
     borderRadius: 5,
