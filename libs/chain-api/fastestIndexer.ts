@@ -52,17 +52,16 @@ const chosen = new Set<string>();
  * Returns the indexer that was chosen last, as long as it is up to date. Another one can be some seconds behind it, and
  * lack a payment that the history has already shown.
  *
- * Otherwise it returns the first one to report that it is up to date. If none is, it returns the one that is least behind,
- * or the first of the list if none responds.
+ * Otherwise it returns the first one to report that it is up to date. If none is, it returns the one that is least behind.
+ * If none reports its state, it returns the first of the list as up to date: an operator can hide the state, and the user
+ * would then be warned forever.
  */
 export async function findFastestIndexer(urls: readonly string[]): Promise<IndexerState> {
   const last = urls.find((url) => chosen.has(url) && !failedAt(url));
   const lastState = last && (await readState(last));
   if (lastState && isUpToDate(lastState)) return lastState;
   const states = await askSeveral(urls, readState, (found) => found.some(isUpToDate));
-  const [best = { url: urls[0] ?? '', delay: Number.POSITIVE_INFINITY }] = states.sort(
-    (a, b) => a.delay - b.delay,
-  );
+  const [best = { url: urls[0] ?? '', delay: 0 }] = states.sort((a, b) => a.delay - b.delay);
   for (const url of urls) chosen.delete(url);
   chosen.add(best.url);
   return best;

@@ -56,23 +56,10 @@ export interface SyncedResponse<T> {
   data: T[];
 }
 
-interface MarketToken {
-  code: string;
-  precision: number;
-  contract: string;
-  multiplier: number;
-}
-
+/** A pair of tokens on the exchange. The service sends more about it, which is not read. */
 export interface DexMarket {
-  market_id: number;
-  symbol: string;
-  status_code: number;
-  type: string;
-  maker_fee: number;
-  taker_fee: number;
-  order_min: string;
-  bid_token: MarketToken;
-  ask_token: MarketToken;
+  bid_token: { code: string };
+  ask_token: { code: string };
 }
 
 /** An entry of the swap service's list of the coins and networks that are open. */

@@ -82,7 +82,10 @@ export function withoutUselessOutputs(response: unknown, assetID: string, fee: b
 }
 
 export const submitResponse = z.object({ txID: string });
-export const statusResponse = z.object({ status: string, reason: string.optional() });
+export const statusResponse = z.object({
+  status: string,
+  reason: string.optional().catch(undefined),
+});
 export const assetResponse = z.object({
   name: string,
   symbol: string,
@@ -153,7 +156,7 @@ const historyTx: ZodType<TavroHistoryTx> = z.object({
 });
 export const historyResponse = z.object({
   transactions: rowsOf((row) => historyTx.parse(row), MAX_ROWS),
-  nextPageToken: string.optional(),
+  nextPageToken: string.nullish(),
 });
 
 const price = z.tuple([z.number(), z.number()]);

@@ -86,7 +86,11 @@ function isOtherBalance(record: unknown): boolean {
  */
 const readableBalance = z.looseObject({
   value: integer,
-  token: z.looseObject({ type: string, address_hash: address }),
+  token: z.preprocess(
+    // `address` is the name that older explorers use.
+    (token) => (isObject(token) ? { address_hash: token.address, ...token } : token),
+    z.looseObject({ type: string, address_hash: address }),
+  ),
 });
 
 /**

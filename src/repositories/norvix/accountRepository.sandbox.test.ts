@@ -202,7 +202,7 @@ describe('history', () => {
       [{ status: 502 }, lag(600)],
       { from: 'hyperion2', isOutdated: true },
     ],
-    ['neither reports its state', [noHealth, noHealth], { from: 'hyperion', isOutdated: true }],
+    ['neither reports its state', [noHealth, noHealth], { from: 'hyperion', isOutdated: false }],
   ])(
     'comes from one indexer, if possible from one that is up to date: %s',
     async (_, states, { from, isOutdated }) => {
@@ -219,8 +219,7 @@ describe('history', () => {
       expect(Date.now() - start).toBeLessThan(2000);
       expect(history).toMatchObject({ isOutdated });
       const [newest] = await payments(Promise.resolve(history));
-      const isBehind = isOutdated && !states.includes(noHealth);
-      expect(newest?.action_trace.act.data.amount === '7.654321').toBe(!isBehind);
+      expect(newest?.action_trace.act.data.amount === '7.654321').toBe(!isOutdated);
       const requests = await control.takeRequests();
       const sources = requests.filter(({ path }) => path.includes('get_actions'));
       expect(sources.map(({ service }) => service)).toEqual(Array(2).fill(`norvix/${from}`));

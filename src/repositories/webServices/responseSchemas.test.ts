@@ -1,5 +1,38 @@
+import { historyResponse, statusResponse } from '@libs/tavro-client/kit/responses';
 import { expect, test } from 'vitest';
-import { markets, nftSummary, openCoins, tokenList, validatorNames } from './responseSchemas';
+import type { ZodType } from 'zod';
+import { erc20Balances } from '../evm/explorerResponses';
+import {
+  chart,
+  markets,
+  nftSummary,
+  openCoins,
+  tokenList,
+  validatorNames,
+} from './responseSchemas';
+
+const pair = { bid_token: { code: 'NVX' }, ask_token: { code: 'QVB' } };
+const token = { address: `0x${'12'.repeat(20)}`, symbol: 'USDC', type: 'ERC-20' };
+
+test.each<[string, ZodType, response: unknown, read: unknown]>([
+  ['a pair of the exchange', markets, { data: [pair] }, { data: [pair] }],
+  ['a price as a string', chart, { data: [{ time: 7, close: '2.5' }] }, { data: [{ close: 2.5 }] }],
+  ['a balance from an older explorer', erc20Balances, [{ token, value: '7' }], [{ value: '7' }]],
+  [
+    'the status of a transaction',
+    statusResponse,
+    { status: 'Accepted', reason: null },
+    { status: 'Accepted' },
+  ],
+  [
+    'the last page of a history',
+    historyResponse,
+    { transactions: [], nextPageToken: null },
+    { transactions: [] },
+  ],
+])('%s can be read without what the wallet does not need', (_, schema, response, read) => {
+  expect(schema.safeParse(response).data).toMatchObject(read as object);
+});
 
 test('the NFT summary can be read if an asset has no template, but not if its only template id is a number', () => {
   const collections = [{ collection: { collection_name: 'gift' }, assets: '1' }];

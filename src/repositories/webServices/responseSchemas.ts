@@ -85,32 +85,17 @@ const token: ZodType<TokenListEntry> = z.looseObject({
 
 export const tokenList = listOf(token, 10_000);
 
-const marketToken = z.looseObject({
-  code: string,
-  precision: number,
-  contract: string,
-  multiplier: number,
-});
+const marketToken = z.looseObject({ code: string });
 
 const synced = <Entry>(entry: ZodType<Entry>): ZodType<SyncedResponse<Entry>> =>
   z.looseObject({ sync: numberOrZero, data: listOf(entry, 10_000) });
 
 export const markets = synced<DexMarket>(
-  z.looseObject({
-    market_id: number,
-    symbol: string,
-    status_code: number,
-    type: string,
-    maker_fee: number,
-    taker_fee: number,
-    order_min: z.coerce.string(),
-    bid_token: marketToken,
-    ask_token: marketToken,
-  }),
+  z.looseObject({ bid_token: marketToken, ask_token: marketToken }),
 );
 
 export const chart = synced<ChartPoint>(
-  z.looseObject({ time: z.union([number, string]), close: number.min(0) }),
+  z.looseObject({ time: z.union([number, string]), close: numeric.pipe(number.min(0)) }),
 );
 
 // Currencies and the bridge
