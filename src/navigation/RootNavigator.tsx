@@ -15,7 +15,7 @@ import { Colors } from '@/theme/theme';
 import { PAGE_TITLE } from '@/types/appNames';
 import type { RootRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { pageLayout } from './pageLayout';
+import { backFromEdge, pageLayout } from './pageLayout';
 import { rootScreens } from './rootScreens';
 import { usePostInitApp } from './usePostInitApp';
 import { linking, linkingAfterStart } from './webPaths';
@@ -44,7 +44,11 @@ function createNavigationState(initialRoute?: keyof RootRoutes) {
 
 const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: Colors.black } };
 /** In the browser the navigator would load the code of its own header even to hide it. */
-const withoutHeader = { headerShown: false, ...(inBrowser && { header: () => null }) };
+const withoutHeader = {
+  ...backFromEdge,
+  headerShown: false,
+  ...(inBrowser && { header: () => null }),
+};
 const documentTitle = { formatter: () => PAGE_TITLE };
 
 /** Reports the name of the current screen without its params, which may hold a phrase or a PIN. */

@@ -11,6 +11,7 @@ import { inBrowser } from '@/platform/target';
 import { safelyGoBack } from '@/services/navigation';
 import { Colors, FontFamily, FontSize, MetricsSizes } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
+import { backFromEdge } from './pageLayout';
 
 interface BackButtonProps {
   icon?: ReactElement;
@@ -49,6 +50,7 @@ const titleFont = { fontFamily: FontFamily.inter.medium, fontSize: FontSize.medi
  * A black header with a white title and a back button, for pages that render no header themselves.
  */
 export const blackHeader: NativeStackNavigationOptions = {
+  ...backFromEdge,
   headerShown: true,
   headerTitleAlign: 'center',
   headerTintColor: Colors.white,
@@ -57,6 +59,9 @@ export const blackHeader: NativeStackNavigationOptions = {
   headerShadowVisible: false,
   headerBackVisible: false,
   headerLeft: () => <BackButton />,
+  // From iOS 26 on, our white icons would otherwise lie on discs of light glass.
+  headerLeftBackgroundVisible: false,
+  headerRightBackgroundVisible: false,
 };
 
 export const whiteHeader: NativeStackNavigationOptions = {

@@ -20,6 +20,12 @@ type PageProps = ScreenLayoutArgs<
   NativeStackNavigationProp<ParamListBase>
 >;
 
+/**
+ * An option for every stack. From iOS 26 on, a swipe anywhere on a page would go back, even one from the second tab to the
+ * first. With this option only a swipe from the edge of the screen does so, as on older iPhones.
+ */
+export const backFromEdge = { fullScreenGestureEnabled: false };
+
 /** Wraps every page of a stack, so that an error in one page stays in it. */
 export const pageLayout = (props: PageProps): ReactElement => (
   <ErrorBoundary>

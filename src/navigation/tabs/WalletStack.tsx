@@ -2,7 +2,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { Colors } from '@/theme/theme';
 import type { WalletRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { pageLayout } from '../pageLayout';
+import { backFromEdge, pageLayout } from '../pageLayout';
 import { createScreens, walletScreens } from '../screens';
 
 const Stack = createNativeStackNavigator<WalletRoutes>();
@@ -10,7 +10,11 @@ const Stack = createNativeStackNavigator<WalletRoutes>();
 export const WalletStack = () => (
   <Stack.Navigator
     initialRouteName={EScreens.WalletMain}
-    screenOptions={{ headerShown: false, contentStyle: { backgroundColor: Colors.white } }}
+    screenOptions={{
+      ...backFromEdge,
+      headerShown: false,
+      contentStyle: { backgroundColor: Colors.white },
+    }}
     screenLayout={pageLayout}
   >
     {createScreens(Stack.Screen, walletScreens)}
