@@ -56,6 +56,19 @@ function withCurrentLaunchLink(config) {
   return withMainActivity(config, replaceIn(start, replaced));
 }
 
+/**
+ * Keeps the app upright on tablets and unfolded phones, where Android 16 would ignore the orientation in app.json. The
+ * sizes in src/platform/layout are computed only once.
+ */
+const withFixedOrientation = (config) =>
+  withAndroidManifest(config, (changed) => {
+    const name = 'android.window.PROPERTY_COMPAT_ALLOW_RESTRICTED_RESIZABILITY';
+    changed.modResults.manifest.application[0].property = [
+      { $: { 'android:name': name, 'android:value': 'true' } },
+    ];
+    return changed;
+  });
+
 /** Our backup rules keep the keys out of backups. The attribution library would replace these rules. */
 const withOwnBackupRules = (config) =>
   withAndroidManifest(config, (changed) => {
@@ -86,6 +99,7 @@ module.exports = ({ config }) => {
   const plugins = [
     ...config.plugins,
     withCurrentLaunchLink,
+    withFixedOrientation,
     [withoutExpoModules, reportingPackagesWithoutKey(settings)],
   ];
   const android = { ...config.android };

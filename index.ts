@@ -1,6 +1,6 @@
 import './src/polyfills';
 
 import { registerRootComponent } from 'expo';
-import { App } from '@/navigation/App';
+import { Root } from '@/navigation/Root';
 
-registerRootComponent(App);
+registerRootComponent(Root);

@@ -30,6 +30,13 @@ test.each(phones)('%s: a QR code is scanned after the user has allowed the camer
   await phone.shows('SelectAmount-ContinueButton', 'Continue');
 });
 
+test('android: a window that is laid out late leaves room for the bars of the system', async () => {
+  const phone = await startPhone('android');
+  await phone.logIn(seeds.alice.phrase);
+  await phone.restart();
+  expect(await phone.props('PinCode-Wrapper')).toMatchObject({ paddingTop: 47, paddingBottom: 34 });
+});
+
 test.each(phones)('%s: when the app cannot start, the button Close ends it', async (os) => {
   const phone = await startPhone(os);
   phone.expectError(/dogecoin is not supported/);

@@ -93,6 +93,7 @@ test.concurrent.each([
     const manifest = read('android/app/src/main/AndroidManifest.xml');
     expect(manifest).toContain('android:allowBackup="false"');
     expect(manifest).not.toContain('usesCleartextTraffic');
+    expect(manifest).toContain('PROPERTY_COMPAT_ALLOW_RESTRICTED_RESIZABILITY');
     const requested = allMatches(
       manifest,
       /<uses-permission android:name="android\.permission\.(\w+)"(?!.*remove)/g,

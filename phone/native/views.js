@@ -2,6 +2,10 @@
 // events to them. There is no layout: a view without a width or height in its style gets a fixed one.
 
 const WINDOW = { width: 390, height: 844 };
+const WINDOW_METRICS = {
+  frame: { x: 0, y: 0, ...WINDOW },
+  insets: { top: 47, right: 0, bottom: 34, left: 0 },
+};
 const DEFAULT_HEIGHT = 60;
 const FLEXIBLE_HEIGHT = 700;
 
@@ -36,9 +40,11 @@ function* withDescendants(views) {
 
 function sendSizes() {
   for (const view of withDescendants(rootViews)) {
-    if (!view.props.onLayout || laidOutTags.has(view.tag)) continue;
+    const hasInsets = view.type === 'RNCSafeAreaProvider';
+    if (!(view.props.onLayout || hasInsets) || laidOutTags.has(view.tag)) continue;
     laidOutTags.add(view.tag);
-    send(view, 'topLayout', { layout: { x: 0, y: 0, ...sizeOf(view) } });
+    if (hasInsets) send(view, 'topInsetsChange', WINDOW_METRICS);
+    if (view.props.onLayout) send(view, 'topLayout', { layout: { x: 0, y: 0, ...sizeOf(view) } });
   }
 }
 
@@ -145,6 +151,7 @@ function touch(name) {
 
 module.exports = {
   WINDOW,
+  WINDOW_METRICS,
   text: (name) => textsIn([find(name)]),
   props: (name) => find(name).props,
   fire: (name, event, payload) => send(find(name), event, payload),

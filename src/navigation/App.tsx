@@ -1,6 +1,6 @@
 import { useEffect, useMemo } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
-import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { OverlayHost } from '@/components/UI/overlay/OverlayHost';
 import { AppContext } from '@/hooks/useAppContext';
@@ -12,6 +12,7 @@ import { W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
 import { loadFonts } from '@/platform/layout/fonts';
 import { MAX_WEB_WIDTH } from '@/platform/layout/layoutHelper';
 import { TextMeasurer } from '@/platform/layout/textWidth';
+import { windowMetrics } from '@/platform/layout/windowMetrics';
 import { inBrowser } from '@/platform/target';
 import { SplashScreen } from '@/screens/splash/SplashScreen';
 import { navigationRef } from '@/services/navigation';
@@ -89,7 +90,7 @@ export function App() {
 
   return (
     <GestureRoot style={styles.root}>
-      <SafeAreaProvider initialMetrics={initialWindowMetrics ?? fallbackMetrics}>
+      <SafeAreaProvider initialMetrics={windowMetrics.atStart ?? fallbackMetrics}>
         <View ref={scrollFromMargins} style={[styles.root, inBrowser && styles.column]}>
           <AppContext value={context}>
             <ErrorBoundary>

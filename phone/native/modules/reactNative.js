@@ -1,8 +1,7 @@
 const { isAndroid, turboModule } = require('../fakes');
-const { WINDOW } = require('../views');
+const { WINDOW, WINDOW_METRICS } = require('../views');
 
 const screen = { ...WINDOW, scale: 3, fontScale: 1 };
-const insets = { top: 47, right: 0, bottom: 34, left: 0 };
 const { measure, measureInWindow, measureLayout } = nativeFabricUIManager;
 
 turboModule('PlatformConstants', {
@@ -23,10 +22,9 @@ turboModule('NativeIdleCallbacksCxx', {
   cancelIdleCallback: clearTimeout,
 });
 turboModule('NativeDOMCxx', { measure, measureInWindow, measureLayout });
-turboModule('StatusBarManager', { HEIGHT: insets.top });
-turboModule('RNCSafeAreaContext', {
-  initialWindowMetrics: { insets, frame: { x: 0, y: 0, ...WINDOW } },
-});
+// Android can run the bundle before it has laid out the window.
+turboModule('StatusBarManager', { HEIGHT: 0 });
+turboModule('RNCSafeAreaContext', { initialWindowMetrics: isAndroid ? null : WINDOW_METRICS });
 
 turboModule(isAndroid ? 'NativeAnimatedModule' : 'NativeAnimatedTurboModule');
 turboModule('ImageLoader');

@@ -54,6 +54,8 @@ interface GlowProps {
   style: ViewStyle;
 }
 
+/** Phones draw an SVG into a bitmap of its size. A small one looks the same when it is enlarged, because it is blurred. */
+const ENLARGEMENT = 8;
 const steps = Array.from({ length: 13 }, (_, index) => index / 12);
 
 function Glow({ radius, blur, reach, style }: GlowProps) {
@@ -63,24 +65,35 @@ function Glow({ radius, blur, reach, style }: GlowProps) {
   const opacityAtDistance = (distance: number) =>
     centreOpacity / (1 + Math.exp((1.7 * (distance - radius)) / blur));
   const opacityAt = (step: number) => (step === 1 ? 0 : opacityAtDistance(step * reach));
+  const size = reach * 2;
   if (inBrowser) {
     // A CSS gradient needs one element instead of seventeen, and each of the first screens has two circles.
     const stops = steps.map((step) => `rgba(255, 255, 255, ${opacityAt(step)})`);
     const backgroundImage = `radial-gradient(closest-side, ${stops.join()})`;
-    const disc = { width: reach * 2, height: reach * 2, backgroundImage };
+    const disc = { width: size, height: size, backgroundImage };
     return <View style={[styles.glow, style, disc]} />;
   }
+  const drawnSize = size / ENLARGEMENT;
   return (
-    <Svg width={reach * 2} height={reach * 2} viewBox="-1 -1 2 2" style={[styles.glow, style]}>
-      <Defs>
-        <RadialGradient id={id}>
-          {steps.map((step) => (
-            <Stop key={step} offset={step} stopColor={Colors.white} stopOpacity={opacityAt(step)} />
-          ))}
-        </RadialGradient>
-      </Defs>
-      <Circle r={1} fill={`url(#${id})`} />
-    </Svg>
+    <View style={[styles.glow, style, { width: size, height: size }]}>
+      <View style={styles.enlarged}>
+        <Svg width={drawnSize} height={drawnSize} viewBox="-1 -1 2 2">
+          <Defs>
+            <RadialGradient id={id}>
+              {steps.map((step) => (
+                <Stop
+                  key={step}
+                  offset={step}
+                  stopColor={Colors.white}
+                  stopOpacity={opacityAt(step)}
+                />
+              ))}
+            </RadialGradient>
+          </Defs>
+          <Circle r={1} fill={`url(#${id})`} />
+        </Svg>
+      </View>
+    </View>
   );
 }
 
@@ -92,5 +105,6 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     pointerEvents: 'none',
   },
-  glow: { position: 'absolute' },
+  glow: { position: 'absolute', alignItems: 'center', justifyContent: 'center' },
+  enlarged: { transform: [{ scale: ENLARGEMENT }] },
 });

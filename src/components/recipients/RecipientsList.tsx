@@ -3,6 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { noScrollAnchoring } from '@/components/UI/noScrollAnchoring';
 import { Text } from '@/components/UI/Text';
 import { keyboardDismissMode } from '@/platform/input/keyboardDismissMode';
+import { BOTTOM_INSET } from '@/platform/layout/constants';
 import { Colors, FontSize, MetricsSizes } from '@/theme/theme';
 import type { Recipient } from '@/types/sendRoutes';
 import { RecipientItem } from './RecipientItem';
@@ -60,5 +61,5 @@ const styles = StyleSheet.create({
     fontSize: FontSize.small,
     color: Colors.trolleyGrey,
   },
-  rows: { paddingHorizontal: MetricsSizes.medium },
+  rows: { paddingHorizontal: MetricsSizes.medium, paddingBottom: BOTTOM_INSET },
 });

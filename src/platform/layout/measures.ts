@@ -1,7 +1,7 @@
 import { getDefaultHeaderHeight } from '@react-navigation/elements';
-import { Dimensions, PixelRatio, Platform, StatusBar } from 'react-native';
-import { initialWindowMetrics } from 'react-native-safe-area-context';
+import { Dimensions, PixelRatio, Platform } from 'react-native';
 import { type Target, target } from '../target';
+import { windowMetrics } from './windowMetrics';
 
 interface Size {
   width: number;
@@ -23,6 +23,8 @@ export interface Measures {
   headerHeight(window: Size, statusBarHeight: number): number;
 }
 
+const insets = windowMetrics.atStart?.insets ?? { top: 0, bottom: 0 };
+
 export const measures: Measures = {
   target,
   window: Dimensions.get('window'),
@@ -30,7 +32,8 @@ export const measures: Measures = {
   fontScale: () => PixelRatio.getFontScale(),
   isPad: Platform.OS === 'ios' && Platform.isPad,
   isTV: Platform.isTV,
-  androidStatusBarHeight: () => StatusBar.currentHeight ?? 0,
-  insets: initialWindowMetrics?.insets ?? { top: 0, bottom: 0 },
+  // `StatusBar.currentHeight` is 0 if it was read before Android has laid out the window.
+  androidStatusBarHeight: () => insets.top,
+  insets,
   headerHeight: (window, statusBarHeight) => getDefaultHeaderHeight(window, false, statusBarHeight),
 };

@@ -4,6 +4,7 @@ import { CrossChainSegments } from '@/components/bridge/CrossChainSegments';
 import { RecipientSearch } from '@/components/recipients/RecipientSearch';
 import { RecipientsList } from '@/components/recipients/RecipientsList';
 import { ScannerModal } from '@/components/scanner/ScannerModal';
+import { AboveKeyboard } from '@/components/UI/AboveKeyboard';
 import { Button } from '@/components/UI/Button';
 import { KeyboardDismissWrapper } from '@/components/UI/KeyboardDismissWrapper';
 import { SegmentedControlComponent } from '@/components/UI/SegmentedControlComponent';
@@ -97,7 +98,7 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
 
   return (
     <KeyboardDismissWrapper>
-      <View style={styles.screen} testID="AddRecipient-wrapper">
+      <AboveKeyboard testID="AddRecipient-wrapper">
         <View style={styles.controls}>
           <Text style={styles.title}>{translate('titles.selectNetwork')}</Text>
           <CrossChainSegments
@@ -170,13 +171,12 @@ export function AddRecipientScreen({ navigation }: SendScreenProps<'AddTokenReci
           ref={scanner}
           onScanQRCode={(code) => processQRCodeValue(code, navigateToSelectAmount)}
         />
-      </View>
+      </AboveKeyboard>
     </KeyboardDismissWrapper>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
   controls: {
     gap: MetricsSizes.small,
     margin: MetricsSizes.medium,

@@ -3,7 +3,7 @@ import { keyOfAsset } from '@/components/tokens/shownAssets';
 import { Sheet, SheetList } from '@/components/UI/overlay/Sheet';
 import { SheetHeader } from '@/components/UI/overlay/SheetHeader';
 import { useEvent } from '@/hooks/useEvent';
-import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
+import { BOTTOM_INSET, STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
 import { appService } from '@/services/appService';
 import { useSelector } from '@/store/hooks';
 import { activeAssetTokenBaseSelector, enabledCoinsSelector } from '@/store/selectors/activeAsset';
@@ -60,6 +60,7 @@ function Tokens({ chain, onSelect }: { chain: string; onSelect: () => void }) {
       data={tokens.filter(isOffered)}
       keyExtractor={keyOfAsset}
       renderItem={({ item }) => <AssetToken token={item} afterPressCallback={onSelect} />}
+      contentContainerStyle={{ paddingBottom: BOTTOM_INSET }}
     />
   );
 }

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { Sheet, SheetList } from '@/components/UI/overlay/Sheet';
 import { SheetHeader } from '@/components/UI/overlay/SheetHeader';
 import { RadioButton } from '@/components/UI/RadioButton';
-import { STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
+import { BOTTOM_INSET, STATUSBAR_HEIGHT, W_HEIGHT } from '@/platform/layout/constants';
 import { useTranslation } from '@/translations/translate';
 import type { Producer } from '@/types/staking';
 import { ValidatorItem } from './ValidatorItem';
@@ -46,6 +46,7 @@ export function SelectValidatorModal({ validators, selectedValidators, testID, .
         data={validators}
         extraData={selectedValidators}
         keyExtractor={({ owner }) => owner}
+        contentContainerStyle={{ paddingBottom: BOTTOM_INSET }}
         renderItem={({ item }) => {
           const isChosen = selectedValidators.includes(item.owner);
           return (

@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 import { EmptyList } from '@/components/UI/EmptyList';
 import { TabFlashList } from '@/components/UI/tabs/TabLists';
 import { isRequestError, isRequestPending } from '@/lib/loadStatus';
+import { BOTTOM_INSET } from '@/platform/layout/constants';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { useSelector } from '@/store/hooks';
 import {
@@ -37,6 +38,7 @@ export function AssetHistory() {
           action={sale.buyer === actor ? ENFTHistoryActions.bought : ENFTHistoryActions.sold}
         />
       )}
+      contentContainerStyle={{ paddingBottom: BOTTOM_INSET }}
       showsVerticalScrollIndicator={false}
       bounces={false}
       ListEmptyComponent={

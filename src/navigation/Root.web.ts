@@ -1,0 +1,2 @@
+/** In the browser the size of the window is known from the beginning. */
+export { App as Root } from './App';
