@@ -11,6 +11,7 @@ import { scrollFromMargins } from '@/platform/input/mouseWheel';
 import { W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
 import { loadFonts } from '@/platform/layout/fonts';
 import { MAX_WEB_WIDTH } from '@/platform/layout/layoutHelper';
+import { PhoneInsets } from '@/platform/layout/PhoneInsets';
 import { TextMeasurer } from '@/platform/layout/textWidth';
 import { windowMetrics } from '@/platform/layout/windowMetrics';
 import { inBrowser } from '@/platform/target';
@@ -91,24 +92,26 @@ export function App() {
   return (
     <GestureRoot style={styles.root}>
       <SafeAreaProvider initialMetrics={windowMetrics.atStart ?? fallbackMetrics}>
-        <View ref={scrollFromMargins} style={[styles.root, inBrowser && styles.column]}>
-          <AppContext value={context}>
-            <ErrorBoundary>
-              <OverlayHost>
-                {store && (
-                  <Provider store={store}>
-                    <Web3ModalContextProvider>
-                      <RootNavigator initialRoute={initialRoute} />
-                    </Web3ModalContextProvider>
-                  </Provider>
-                )}
-                {!isDataLoaded && <SplashScreen />}
-                <LazyNotifications hasAppStarted={isDataLoaded} />
-              </OverlayHost>
-            </ErrorBoundary>
-          </AppContext>
-          <TextMeasurer />
-        </View>
+        <PhoneInsets>
+          <View ref={scrollFromMargins} style={[styles.root, inBrowser && styles.column]}>
+            <AppContext value={context}>
+              <ErrorBoundary>
+                <OverlayHost>
+                  {store && (
+                    <Provider store={store}>
+                      <Web3ModalContextProvider>
+                        <RootNavigator initialRoute={initialRoute} />
+                      </Web3ModalContextProvider>
+                    </Provider>
+                  )}
+                  {!isDataLoaded && <SplashScreen />}
+                  <LazyNotifications hasAppStarted={isDataLoaded} />
+                </OverlayHost>
+              </ErrorBoundary>
+            </AppContext>
+            <TextMeasurer />
+          </View>
+        </PhoneInsets>
       </SafeAreaProvider>
     </GestureRoot>
   );

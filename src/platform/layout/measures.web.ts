@@ -10,7 +10,7 @@ export const measures: Measures = {
   screenHeight: (simulatedPhone?.size ?? Dimensions.get('screen')).height,
   // The browser scales the whole page by itself.
   fontScale: () => 1,
-  androidStatusBarHeight: () => 0,
-  insets: { top: 0, bottom: 0 },
+  androidStatusBarHeight: () => simulatedPhone?.insets.top ?? 0,
+  insets: simulatedPhone?.insets ?? { top: 0, bottom: 0 },
   headerHeight: (window, statusBarHeight) => getDefaultHeaderHeight(window, false, statusBarHeight),
 };

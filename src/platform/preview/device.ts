@@ -12,6 +12,7 @@ import { showButtons } from './panel';
 import { previewPermission } from './permissions';
 import { choosePhoto } from './photos';
 import { previewSdks } from './reporting';
+import { showSystemBars } from './systemBars';
 import { previewVault } from './vault';
 
 /** What the simulated phone offers to the app. Only src/platform may use it. */
@@ -20,6 +21,8 @@ export interface PreviewDevice {
   androidApiLevel: number;
   /** The size of both the screen and the app's window, in points. */
   size: { width: number; height: number };
+  /** The parts of the window that the system's bars cover, in points. */
+  insets: { top: number; bottom: number; left: number; right: number };
   vault(service: string): Vault;
   links: { launchLink: string | null; onLink(listener: (url: string) => void): () => void };
   backButton: { onPress(handler: BackButtonHandler): () => void };
@@ -72,12 +75,14 @@ export function startPreviewDevice(target: 'android' | 'ios'): PreviewDevice {
   };
   globalThis.previewPhone = controls;
   showButtons(target, controls);
+  const insets = showSystemBars(target);
 
   return {
     target,
     androidApiLevel: target === 'android' ? 34 : 0,
     // A smaller window simulates a smaller phone.
     size: { width: Math.min(innerWidth || 420, 420), height: Math.min(innerHeight || 800, 800) },
+    insets,
     vault: previewVault,
     links: {
       // "?launch=LINK" in the URL of the page simulates an app that was started by a link.

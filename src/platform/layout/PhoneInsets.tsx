@@ -1,0 +1,2 @@
+/** Phones report their own insets. */
+export { Fragment as PhoneInsets } from 'react';
