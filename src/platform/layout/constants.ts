@@ -12,10 +12,7 @@ export function layoutConstants(device: Measures, helper: LayoutHelper) {
   const { DIMENSIONS_WIDTH, W_WIDTH, W_HEIGHT } = helper;
   const STATUSBAR_HEIGHT = helper.getStatusBarHeight();
 
-  const HEADER_MIN_HEIGHT = device.headerHeight(
-    { width: W_WIDTH, height: W_HEIGHT },
-    helper.selectIOS(insets.top, 0),
-  );
+  const HEADER_MIN_HEIGHT = device.headerHeight({ width: W_WIDTH, height: W_HEIGHT }, insets.top);
   const TEMPLATE_DETAILS_BACKGROUND_HEIGHT = (W_HEIGHT / 3) * 2;
 
   const transfersHeightOnIPhone = helper.selectSmallScreenWidth(180, 130);
@@ -35,10 +32,8 @@ export function layoutConstants(device: Measures, helper: LayoutHelper) {
   const WALLET_HEADER_HEIGHT =
     helper.selectSmallScreenWidth(265, 265 + insets.top) * walletHeaderScale;
   const WALLET_MAX_SCROLL_DISTANCE = WALLET_HEADER_HEIGHT - HEADER_MIN_HEIGHT;
-  const WALLET_HEADER_PADDING_TOP = helper.selectIOS(
-    STATUSBAR_HEIGHT + MetricsSizes.small + 2,
-    MetricsSizes.medium,
-  );
+  const WALLET_HEADER_PADDING_TOP =
+    STATUSBAR_HEIGHT + helper.selectIOS(MetricsSizes.small + 2, MetricsSizes.medium);
 
   return {
     BOTTOM_INSET: insets.bottom,

@@ -97,10 +97,10 @@ test('headers are higher on a small Android phone with large texts', () => {
   expect(layout.helper.getStatusBarHeight(true)).toBe(0);
   expect(layout.helper.selectBasedOnScreenAndFont('small', 'large')).toBe('small');
   expect(layout).toMatchObject({
-    HEADER_MIN_HEIGHT: 44,
+    HEADER_MIN_HEIGHT: 68,
     WALLET_HEADER_HEIGHT: 331.25,
     WALLET_HEADER_MARGIN_TOP: 25,
-    WALLET_HEADER_PADDING_TOP: 20,
+    WALLET_HEADER_PADDING_TOP: 44,
     TRANSFERS_HEADER_HEIGHT: 225,
     TAB_BAR_HEIGHT: 69,
   });
@@ -161,9 +161,14 @@ test.each([
   expect(heightBelowStatusBar(measures, phone.statusBar)).toBe(phone.height);
 });
 
-test('the window of the simulated phone covers its whole screen', () => {
-  const { height = 0 } = simulatedPhone?.size ?? {};
-  expect([W_HEIGHT, S_HEIGHT, getWHeightNoStatusBar()]).toEqual([height, height, height]);
+test('the window of the simulated phone covers its whole screen, also beneath the status bar', () => {
+  const { size = { height: 0 }, insets = { top: 0 } } = simulatedPhone ?? {};
+  const { height } = size;
+  expect([W_HEIGHT, S_HEIGHT, getWHeightNoStatusBar()]).toEqual([
+    height,
+    height,
+    height - insets.top,
+  ]);
 });
 
 test.each([

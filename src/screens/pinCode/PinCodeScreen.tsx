@@ -6,6 +6,7 @@ import { BlurredCirclesBackground } from '@/components/UI/BlurredCirclesBackgrou
 import { Text } from '@/components/UI/Text';
 import { useAppStateChange } from '@/hooks/useAppStateChange';
 import { useEvent } from '@/hooks/useEvent';
+import { useStatusBar } from '@/hooks/useStatusBar';
 import { ONE_MINUTE } from '@/lib/time';
 import { onBackButton } from '@/platform/input/backButton';
 import { BOTTOM_INSET, STATUSBAR_HEIGHT } from '@/platform/layout/constants';
@@ -36,6 +37,7 @@ export function PinCodeScreen({
   onClosed,
   isBiometricsEnabled = true,
 }: PinCodeRouteParams) {
+  useStatusBar('light-content');
   const navigation = useNavigation<PinCodeNavigation>();
   const translate = useTranslation();
   const { pinCode, changePin, submitPin, isProcessing, isPinSet, question, refusal } = usePinEntry(

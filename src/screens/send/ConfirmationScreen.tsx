@@ -15,6 +15,7 @@ import { useTransactionType } from '@/hooks/sendFlow';
 import { useIsMounted } from '@/hooks/useIsMounted';
 import { sendingError, usePayment } from '@/hooks/usePayment';
 import { usePrefetchSigningData } from '@/hooks/usePrefetchSigningData';
+import { useStatusBar } from '@/hooks/useStatusBar';
 import { displayNumberAsAsset } from '@/lib/numbers/display';
 import { NumberConverter } from '@/lib/numbers/NumberConverter';
 import { keyboardDismissMode } from '@/platform/input/keyboardDismissMode';
@@ -37,6 +38,8 @@ import { TxDetails } from './TxDetails';
 
 /** Shows the payment with its exact amount, and the button that sends it. */
 export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confirmation'>) {
+  // The PIN's screen, which closes before this one has the focus again, is black.
+  useStatusBar('dark-content');
   const { recipient, chain, token, contractSymbol, bridge, precision, fee } = route.params;
   const translate = useTranslation();
   const dispatch = useDispatch();

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { PaymentResult } from '@/components/payment/PaymentResult';
 import { Button, EButtonTheme } from '@/components/UI/Button';
+import { useStatusBar } from '@/hooks/useStatusBar';
 import { onlyScreen } from '@/services/navigation';
 import { useDispatch } from '@/store/hooks';
 import { loadMarketsAndAssets } from '@/store/tokens/operations';
@@ -10,6 +11,7 @@ import { EScreens } from '@/types/screens';
 import { nameOf } from './summaryOf';
 
 export function ResultScreen({ route, navigation }: SendScreenProps<'SendingTokenResult'>) {
+  useStatusBar('dark-content');
   const { amountAsAsset, recipient } = route.params;
   const translate = useTranslation();
   const dispatch = useDispatch();

@@ -137,8 +137,8 @@ export function VideoWithPreloader({
           </View>
         )}
       </Animated.View>
-      {target === 'ios' && fullscreen && (
-        <StatusBar animated barStyle="light-content" hidden={!isPanelOpened} />
+      {target !== 'web' && fullscreen && (
+        <StatusBar animated barStyle="light-content" hidden={target === 'ios' && !isPanelOpened} />
       )}
     </>
   );

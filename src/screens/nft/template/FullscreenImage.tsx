@@ -120,7 +120,9 @@ export function FullscreenImage({
           />
         </PinnedBar>
       </Animated.View>
-      {target === 'ios' && <StatusBar animated barStyle="light-content" hidden={!isHeaderOpen} />}
+      {target !== 'web' && (
+        <StatusBar animated barStyle="light-content" hidden={target === 'ios' && !isHeaderOpen} />
+      )}
     </View>
   );
 }
