@@ -4,7 +4,7 @@ import { dragFinger, dragMouse } from './pointer';
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
 /** The position of the tab bar while the header is closed. */
-const CLOSED_Y = 64;
+const CLOSED_Y = 104;
 /** Returns the position of the tab bar, which is the header's lower edge. */
 const headerEnd = async (page: Page) => (await page.getByRole('tablist').boundingBox())?.y ?? -1;
 

@@ -7,8 +7,8 @@ import { copyWith, expectShared, pressHeaderBack } from './steps';
 import { expect, test } from './wallet';
 
 /** The positions of the sheet's upper edge. */
-const RESTING_Y = 510;
-const OPEN_Y = 64;
+const RESTING_Y = 486;
+const OPEN_Y = 104;
 const expectSheetAt = (page: Page, top: number) =>
   expect.poll(async () => (await nfts(page).sheet.boundingBox())?.y).toBe(top);
 
@@ -27,14 +27,14 @@ for (const [name, drag] of [
     const title = page.getByRole('heading', { name: 'Low Tide' });
     await drag(page, [210, 220], [210, 80]);
     await expect(title).not.toBeInViewport();
-    await drag(page, [210, 90], [210, 500]);
+    await drag(page, [210, 130], [210, 540]);
     await expect(title).toBeInViewport({ ratio: 1 });
     await expectSheetAt(page, OPEN_Y);
     await drag(page, [210, 600], [210, 780]);
     await expectSheetAt(page, RESTING_Y);
     await drag(page, [210, 540], [210, 300]);
     await expectSheetAt(page, OPEN_Y);
-    await drag(page, [210, 100], [210, 300]);
+    await drag(page, [210, 140], [210, 340]);
     await expectSheetAt(page, RESTING_Y);
   });
 }

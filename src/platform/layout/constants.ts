@@ -29,11 +29,19 @@ export function layoutConstants(device: Measures, helper: LayoutHelper) {
   );
   // With an iPhone's largest text sizes the header would fill the screen, and nobody would see the tokens below it.
   const walletHeaderScale = Math.min(1.5, helper.getFontScaleIndex());
+  // On a small iPhone the low status bar fits in.
   const WALLET_HEADER_HEIGHT =
-    helper.selectSmallScreenWidth(265, 265 + insets.top) * walletHeaderScale;
+    (265 + helper.selectSmallScreenWidth(helper.selectIOS(0, insets.top), insets.top)) *
+    walletHeaderScale;
   const WALLET_MAX_SCROLL_DISTANCE = WALLET_HEADER_HEIGHT - HEADER_MIN_HEIGHT;
   const WALLET_HEADER_PADDING_TOP =
     STATUSBAR_HEIGHT + helper.selectIOS(MetricsSizes.small + 2, MetricsSizes.medium);
+
+  // The library's tab bar ends above the system's own bar. The account's name below the avatar is a little lower.
+  const TAB_BAR_MARGIN =
+    target === 'android' && insets.bottom > 0
+      ? MetricsSizes.small
+      : helper.selectIphoneWithMonobrowOrDynamicIsland(0, MetricsSizes.medium);
 
   return {
     BOTTOM_INSET: insets.bottom,
@@ -42,7 +50,8 @@ export function layoutConstants(device: Measures, helper: LayoutHelper) {
     W_HEIGHT,
     STATUSBAR_HEIGHT,
     W_HEIGHT_NO_STATUS_BAR: heightBelowStatusBar(device, STATUSBAR_HEIGHT),
-    TAB_BAR_HEIGHT: helper.selectIphoneWithMonobrowOrDynamicIsland(49, 49 + MetricsSizes.medium),
+    TAB_BAR_HEIGHT: 49 + TAB_BAR_MARGIN,
+    TAB_BAR_MARGIN,
     HEADER_MIN_HEIGHT,
 
     CIRCLE_IMAGE_SIZE: 90,
@@ -57,7 +66,8 @@ export function layoutConstants(device: Measures, helper: LayoutHelper) {
     TRANSFERS_HEADER_SCROLL_DISTANCE: TRANSFERS_HEADER_MAX_HEIGHT - HEADER_MIN_HEIGHT,
     TRANSFERS_HEADER_HEIGHT: helper.calculateResponsiveSize(
       transfersHeight,
-      transfersHeight + insets.top,
+      // On Android this header is below the status bar.
+      transfersHeight + helper.selectIOS(insets.top, 0),
     ),
 
     HEADER_CONTEXT_MENU_HEIGHT,
@@ -86,6 +96,7 @@ export const {
   STATUSBAR_HEIGHT,
   W_HEIGHT_NO_STATUS_BAR,
   TAB_BAR_HEIGHT,
+  TAB_BAR_MARGIN,
   HEADER_MIN_HEIGHT,
   CIRCLE_IMAGE_SIZE,
   CIRCLE_IMAGE_TOP_PADDING,

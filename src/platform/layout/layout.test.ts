@@ -61,7 +61,8 @@ test('a Dynamic Island is recognised by the insets, on a screen of any size', ()
 
 test("buttons stay above Android's navigation bar", () => {
   const insets = { top: 52, bottom: 48 };
-  const { helper } = layoutOf({ target: 'android', size: [412, 915], insets });
+  const { helper, TAB_BAR_HEIGHT } = layoutOf({ target: 'android', size: [412, 915], insets });
+  expect(TAB_BAR_HEIGHT).toBe(59);
   expect(helper.getSafeAreaBottomMargin()).toBe(68);
   expect(helper.isIPhoneWithMonobrow()).toBe(false);
 });
@@ -98,7 +99,7 @@ test('headers are higher on a small Android phone with large texts', () => {
   expect(layout.helper.selectBasedOnScreenAndFont('small', 'large')).toBe('small');
   expect(layout).toMatchObject({
     HEADER_MIN_HEIGHT: 68,
-    WALLET_HEADER_HEIGHT: 331.25,
+    WALLET_HEADER_HEIGHT: 361.25,
     WALLET_HEADER_MARGIN_TOP: 25,
     WALLET_HEADER_PADDING_TOP: 44,
     TRANSFERS_HEADER_HEIGHT: 225,
@@ -150,6 +151,7 @@ test.each([
 test.each([
   { statusBar: 24, window: 640, screen: 664, bottom: 24, height: 616 },
   { statusBar: 24, window: 640, screen: 688, bottom: 24, height: 640 },
+  { statusBar: 24, window: 640, screen: 640, bottom: 24, height: 616 },
   { statusBar: 32, window: 780, screen: 844, bottom: 0, height: 812 },
   { statusBar: 47, window: 844, screen: 844, bottom: 0, height: 797 },
 ])('a window of $window on a screen of $screen leaves $height below the status bar', (phone) => {

@@ -15,11 +15,8 @@ export function heightBelowStatusBar(
   { window, screenHeight, insets }: Pick<Measures, 'window' | 'screenHeight' | 'insets'>,
   statusBar: number,
 ): number {
-  if (statusBar > STANDARD_STATUS_BAR_HEIGHT) {
-    return screenHeight === window.height
-      ? window.height - statusBar
-      : screenHeight - statusBar - insets.bottom;
-  }
+  if (window.height === screenHeight) return window.height - statusBar;
+  if (statusBar > STANDARD_STATUS_BAR_HEIGHT) return screenHeight - statusBar - insets.bottom;
   return window.height + insets.bottom === screenHeight ? window.height - statusBar : window.height;
 }
 

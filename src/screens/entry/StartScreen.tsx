@@ -138,7 +138,11 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     gap: 16,
     paddingHorizontal: MetricsSizes.medium,
-    paddingBottom: layoutHelper.getSafeAreaBottomMargin(),
+    // The page itself ends above Android's navigation bar.
+    paddingBottom: layoutHelper.selectIOS(
+      layoutHelper.getSafeAreaBottomMargin(),
+      MetricsSizes.medium,
+    ),
   },
   button: { flex: 1 },
 });

@@ -9,6 +9,7 @@ import { useReceivesKeyPresses } from '@/hooks/useReceivesKeyPresses';
 import { haptics } from '@/platform/device/haptics';
 import { keyProps } from '@/platform/input/keyProps';
 import { onKeyPressed } from '@/platform/input/pageKeys';
+import { BOTTOM_INSET, STATUSBAR_HEIGHT } from '@/platform/layout/constants';
 import { Colors, FontFamily, FontSize } from '@/theme/theme';
 
 interface Props {
@@ -64,7 +65,7 @@ export function PinKeyboard({
     <View style={[styles.keypad, isEnteringBlocked && styles.blocked]} testID={name}>
       <Keys
         isDisabled={isEnteringBlocked}
-        keyHeight={height * 0.13}
+        keyHeight={(height - STATUSBAR_HEIGHT - BOTTOM_INSET) * 0.125}
         press={press}
         testID={testID}
       />
