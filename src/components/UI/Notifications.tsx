@@ -9,6 +9,7 @@ import Animated, {
   ZoomIn,
   ZoomOut,
 } from 'react-native-reanimated';
+import { HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { inBrowser } from '@/platform/target';
 import { currentConfirm } from '@/services/feedback/confirmAlert';
@@ -101,7 +102,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     pointerEvents: 'box-none',
   },
-  top: { top: 74 },
+  top: { top: HEADER_MIN_HEIGHT + MetricsSizes.small },
   bottom: { bottom: aboveTabBar },
   item: { maxWidth: '100%' },
   toast: {

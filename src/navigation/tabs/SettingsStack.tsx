@@ -1,4 +1,5 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { useStatusBar } from '@/hooks/useStatusBar';
 import { target } from '@/platform/target';
 import { Colors } from '@/theme/theme';
 import { useTranslation } from '@/translations/translate';
@@ -11,6 +12,7 @@ import { createScreens, settingsScreens } from '../screens';
 const Stack = createNativeStackNavigator<SettingsRoutes>();
 
 export function SettingsStack() {
+  useStatusBar('light-content');
   // The screen titles have to change with the language.
   useTranslation();
   return (

@@ -44,6 +44,7 @@ export function layoutConstants(device: Measures, helper: LayoutHelper) {
       : helper.selectIphoneWithMonobrowOrDynamicIsland(0, MetricsSizes.medium);
 
   return {
+    TOP_INSET: insets.top,
     BOTTOM_INSET: insets.bottom,
     DIMENSIONS_WIDTH,
     W_WIDTH,
@@ -55,7 +56,7 @@ export function layoutConstants(device: Measures, helper: LayoutHelper) {
     HEADER_MIN_HEIGHT,
 
     CIRCLE_IMAGE_SIZE: 90,
-    CIRCLE_IMAGE_TOP_PADDING: target === 'web' ? 20 : STATUSBAR_HEIGHT,
+    CIRCLE_IMAGE_TOP_PADDING: target === 'web' ? 20 : insets.top,
     TEMPLATE_DETAILS_TOP_PADDING: HEADER_MIN_HEIGHT,
     TEMPLATE_DETAILS_BACKGROUND_HEIGHT,
     TEMPLATE_DETAILS_IMAGE_HEIGHT: TEMPLATE_DETAILS_BACKGROUND_HEIGHT - HEADER_MIN_HEIGHT,
@@ -89,6 +90,7 @@ export function layoutConstants(device: Measures, helper: LayoutHelper) {
 }
 
 export const {
+  TOP_INSET,
   BOTTOM_INSET,
   DIMENSIONS_WIDTH,
   W_WIDTH,

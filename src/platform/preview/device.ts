@@ -81,7 +81,7 @@ export function startPreviewDevice(target: 'android' | 'ios'): PreviewDevice {
     target,
     androidApiLevel: target === 'android' ? 34 : 0,
     // A smaller window simulates a smaller phone.
-    size: { width: Math.min(innerWidth || 420, 420), height: Math.min(innerHeight || 800, 800) },
+    size: { width: Math.min(innerWidth || 420, 420), height: innerHeight || 800 },
     insets,
     vault: previewVault,
     links: {

@@ -3,6 +3,7 @@ import { useCallback, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { LoadFailure } from '@/components/UI/LoadFailure';
+import { useStatusBar } from '@/hooks/useStatusBar';
 import { WebView, type WebViewHandle } from '@/platform/links/WebView';
 import { PORTFOLIO_ORIGIN, PORTFOLIO_URL } from '@/services/networks/endpoints';
 import { useSelector } from '@/store/hooks';
@@ -30,6 +31,7 @@ const source = { uri: PORTFOLIO_URL };
  * key is stored or unlocked. The web view loads only HTTPS pages, so a real iPhone does not load the sandbox's page.
  */
 export function PortfolioWebView() {
+  useStatusBar('light-content');
   const token = useWebViewToken();
   const webView = useRef<WebViewHandle>(null);
   const { handleMessage, refreshAccounts } = usePortfolioBridge(webView, token);

@@ -15,7 +15,6 @@ import { Button, EButtonTheme } from '@/components/UI/Button';
 import { Caption } from '@/components/UI/Caption';
 import { Text } from '@/components/UI/Text';
 import { useLogout } from '@/hooks/useLogout';
-import { useStatusBar } from '@/hooks/useStatusBar';
 import { useTabNavigatorContext } from '@/hooks/useTabNavigatorContext';
 import { getErrorMessage } from '@/lib/errors';
 import { openUrl } from '@/lib/links';
@@ -70,7 +69,6 @@ function usePushNotifications() {
 }
 
 export function SettingsScreen({ navigation }: SettingsScreenProps<'SettingsMain'>) {
-  useStatusBar('light-content');
   const translate = useTranslation();
   const dispatch = useDispatch();
   const repositories = useRepositories();

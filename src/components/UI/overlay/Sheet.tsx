@@ -23,7 +23,7 @@ import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanima
 import { scheduleOnRN } from 'react-native-worklets';
 import { IGNORED_TOUCH_MS } from '@/hooks/useIsTouchable';
 import { usePull } from '@/hooks/usePull';
-import { THRESHOLD, W_HEIGHT } from '@/platform/layout/constants';
+import { THRESHOLD, TOP_INSET, W_HEIGHT } from '@/platform/layout/constants';
 import { Colors } from '@/theme/theme';
 import { ModalLayer, type ModalProps, type Panel } from './ModalLayer';
 
@@ -141,7 +141,7 @@ function SheetPanel({
   }));
 
   return (
-    <View style={[styles.area, { paddingTop: sheet.height ? 0 : topOffset }]}>
+    <View style={[styles.area, { paddingTop: sheet.height ? TOP_INSET : topOffset }]}>
       <GestureDetector gesture={pan}>
         <Animated.View
           {...attributes}

@@ -137,9 +137,7 @@ export function VideoWithPreloader({
           </View>
         )}
       </Animated.View>
-      {target !== 'web' && fullscreen && (
-        <StatusBar animated barStyle="light-content" hidden={target === 'ios' && !isPanelOpened} />
-      )}
+      {target === 'ios' && fullscreen && <StatusBar animated hidden={!isPanelOpened} />}
     </>
   );
 }

@@ -16,6 +16,7 @@ import { imageAt } from '@/components/UI/imageSource';
 import { useDismissKey } from '@/components/UI/overlay/useDismissKey';
 import { fadedStyle } from '@/components/UI/tabs/fadedStyle';
 import { useEvent } from '@/hooks/useEvent';
+import { useStatusBar } from '@/hooks/useStatusBar';
 import { HEADER_MIN_HEIGHT } from '@/platform/layout/constants';
 import { isAspectRatioAvailable } from '@/platform/layout/isAspectRatioAvailable';
 import { target } from '@/platform/target';
@@ -44,6 +45,7 @@ export function FullscreenImage({
   route,
   navigation,
 }: NFTTemplateScreenProps<'NFTFullscreenImage'>) {
+  useStatusBar('light-content');
   const { aspectRatio, origin } = route.params;
   const translate = useTranslation();
   const hash = useSelector(nftActiveTemplateSelector).immutable_data?.image;
@@ -120,9 +122,7 @@ export function FullscreenImage({
           />
         </PinnedBar>
       </Animated.View>
-      {target !== 'web' && (
-        <StatusBar animated barStyle="light-content" hidden={target === 'ios' && !isHeaderOpen} />
-      )}
+      {target === 'ios' && <StatusBar animated hidden={!isHeaderOpen} />}
     </View>
   );
 }

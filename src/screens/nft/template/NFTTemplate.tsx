@@ -80,7 +80,7 @@ export function NFTTemplate({ navigation }: NFTTemplateScreenProps<'NFTTemplateM
   const { screen, onLayout } = useScreenFrame();
   const [isFullScreen, setFullScreen] = useState(false);
   const sheet = useSheetPosition(screen.height - HEADER_MIN_HEIGHT, RESTING_HEIGHT);
-  useStatusBar(sheet.isOpen ? 'light-content' : 'dark-content');
+  useStatusBar(sheet.isOpen || isFullScreen ? 'light-content' : 'dark-content');
   const { openProgress } = sheet;
   const dimmed = useAnimatedStyle(() => ({ opacity: openProgress.get() }));
 
