@@ -91,9 +91,10 @@ export async function getGravatar({ constants, rpc }: ChainClient, account: stri
 }
 
 /** Returns who created an account. */
-export async function getParent({ constants, hyperion, get }: ChainClient, account: string) {
+export async function getParent({ constants, createIndexer, get }: ChainClient, account: string) {
   if (!constants.HISTORY_TYPES.includes('hyperion')) return null;
-  if (constants.HYPERION_URL && hyperion) return hyperion.get_creator(account);
+  const indexer = createIndexer();
+  if (constants.HYPERION_URL && indexer) return indexer.get_creator(account);
   return get(urlBuilder(constants.API_URL, 'hyperion', { type: 'get_creator', account }));
 }
 

@@ -16,8 +16,8 @@ function client(constants: Partial<ChainClient['constants']> = {}) {
     CHAIN_START_DATE: '2020-04-03',
     ...constants,
   };
-  const parts = { constants: all, get, hyperion, actionsRpc };
-  return { ...parts, client: parts as unknown as ChainClient };
+  const parts = { constants: all, get, createIndexer: () => hyperion, actionsRpc };
+  return { get, hyperion, actionsRpc, client: parts as unknown as ChainClient };
 }
 
 /** Returns the query of the only request to a stub. */

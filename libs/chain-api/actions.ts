@@ -189,15 +189,16 @@ function createIndexerQuery(account: string, options: IndexerOptions): IndexerQu
  * Returns an account's actions from the history indexer, or through the explorer if there is no indexer.
  */
 export async function getActionsFromHyperion(
-  { constants, hyperion, get }: ChainClient,
+  { constants, createIndexer, get }: ChainClient,
   account: string,
   options: IndexerOptions = {},
+  indexer = createIndexer(),
 ): Promise<HistoryActions> {
   const query = createIndexerQuery(account, options);
   debug.log('Fetching actions from Hyperion', query);
   const response =
-    constants.HYPERION_URL && hyperion
-      ? await hyperion.get_actions(account, query)
+    constants.HYPERION_URL && indexer
+      ? await indexer.get_actions(account, query)
       : await get<{ actions: IndexedAction[] }>(
           urlBuilder(constants.API_URL, 'hyperion', {
             type: 'get_actions',
@@ -309,12 +310,13 @@ export async function getDeferredTransaction(
 }
 
 export async function getHyperionTransaction(
-  { constants, hyperion, get }: ChainClient,
+  { constants, createIndexer, get }: ChainClient,
   id: string,
 ): Promise<HistoryTransaction> {
+  const indexer = createIndexer();
   const response =
-    constants.HYPERION_URL && hyperion
-      ? await hyperion.get_transaction(id)
+    constants.HYPERION_URL && indexer
+      ? await indexer.get_transaction(id)
       : await get<{ trx_id: string; actions: IndexedAction[] }>(
           urlBuilder(constants.API_URL, 'hyperion', { type: 'get_transaction', id, options: {} }),
         );

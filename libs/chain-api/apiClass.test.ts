@@ -30,7 +30,8 @@ it('can be initialised again when other URLs become known', async () => {
 
   const constants = constantsOf('norvix-test', { LIGHT_API: '', HYPERION_URL: '' });
   client.initialize(constants);
-  expect(client).toMatchObject({ isInitialized: true, lightApi: undefined, hyperion: undefined });
+  expect(client).toMatchObject({ isInitialized: true, lightApi: undefined });
+  expect(client.createIndexer()).toBeUndefined();
 
   const signatureProvider = { getAvailableKeys: vi.fn(), sign: vi.fn() };
   client.api.signatureProvider = signatureProvider;

@@ -55,7 +55,7 @@ export class ApiClass implements ChainClient {
   }
 
   /**
-   * Creates new clients. The signature provider must be set again afterwards. `lightApi` and `hyperion` stay as
+   * Creates new clients. The signature provider must be set again afterwards. `lightApi` and the indexers stay as
    * they are if there is no URL for them.
    */
   initialize(constants: Constants, endpoints: Endpoints = {}): void {
@@ -78,11 +78,10 @@ export class ApiClass implements ChainClient {
     this.isInitialized = true;
   }
 
-  /** A new client for each read, so that each chooses the indexer that is the fastest one at that time. */
-  get hyperion(): HistoryIndexer | undefined {
+  createIndexer = (): HistoryIndexer | undefined => {
     const [first, ...others] = this.indexers;
     return first ? new HistoryIndexer([first, ...others]) : undefined;
-  }
+  };
 
   http = http;
   get = get;

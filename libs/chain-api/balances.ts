@@ -63,12 +63,13 @@ export async function lightGetTokens(
 }
 
 export async function hyperionGetTokensForAccount(
-  { hyperion }: ChainClient,
+  { createIndexer }: ChainClient,
   account: string,
 ): Promise<TokenBalance[] | undefined> {
   try {
-    if (!hyperion) throw new Error('Hyperion API not supported');
-    const { tokens } = await hyperion.get_tokens(account);
+    const indexer = createIndexer();
+    if (!indexer) throw new Error('Hyperion API not supported');
+    const { tokens } = await indexer.get_tokens(account);
     return tokenBalances(
       tokens.map((token) => ({ ...token, currency: token.symbol, decimals: token.precision })),
     );

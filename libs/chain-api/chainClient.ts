@@ -18,8 +18,11 @@ export interface ChainClient {
   api: TransactionApi;
   /** Decodes actions that the wallet has not created itself, with ABIs from the nodes. */
   requested: RequestedActions;
-  /** The history indexers, which some networks do not have. Each read must get this member only once. */
-  readonly hyperion?: HistoryIndexer;
+  /**
+   * Creates a client of the history indexers, which some networks do not have. It chooses the fastest one and stays with
+   * it, so requests whose responses belong together need the same client.
+   */
+  createIndexer(): HistoryIndexer | undefined;
   /** A service for balances and keys, which some networks do not have. */
   lightApi?: LightApi;
   get: typeof get;

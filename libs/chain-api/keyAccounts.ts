@@ -33,12 +33,13 @@ export async function lightGetKeyAccounts(
 }
 
 export async function hyperionGetKeyAccounts(
-  { hyperion }: ChainClient,
+  { createIndexer }: ChainClient,
   publicKey: string,
 ): Promise<string[]> {
-  if (!hyperion) throw new Error('Hyperion API not supported');
+  const indexer = createIndexer();
+  if (!indexer) throw new Error('Hyperion API not supported');
   const { PublicKey } = await library();
-  const response = await hyperion.get_key_accounts(PublicKey.from(publicKey).toLegacyString());
+  const response = await indexer.get_key_accounts(PublicKey.from(publicKey).toLegacyString());
   if (!response?.account_names?.length) throw new Error('No keys found');
   return response.account_names;
 }

@@ -52,13 +52,14 @@ export async function getVoter({ constants, rpc }: ChainClient, account: string)
 }
 
 /** Returns accounts that vote for others (proxies), from their directory or else from the history indexer. */
-export async function getProxies({ constants, hyperion, get }: ChainClient) {
+export async function getProxies({ constants, createIndexer, get }: ChainClient) {
   if (constants.ALOHA_PROXY_URL) {
     const url = `${constants.ALOHA_PROXY_URL}?output=json`;
     return (await get<{ proxies?: unknown[] }>(url))?.proxies;
   }
-  if (!hyperion) throw new Error('Hyperion API not supported');
-  const response = await hyperion.get_voters({ proxy: true, limit: 1000 });
+  const indexer = createIndexer();
+  if (!indexer) throw new Error('Hyperion API not supported');
+  const response = await indexer.get_voters({ proxy: true, limit: 1000 });
   if (!response?.voters) throw new RpcError(response);
   return response.voters.map((voter, i) => ({
     ...voter,
@@ -68,8 +69,9 @@ export async function getProxies({ constants, hyperion, get }: ChainClient) {
 }
 
 export async function getVoters(client: ChainClient, producer: string) {
-  if (!client.hyperion) return undefined;
-  const response = await client.hyperion.get_voters({ producer, limit: 100 });
+  const indexer = client.createIndexer();
+  if (!indexer) return undefined;
+  const response = await indexer.get_voters({ producer, limit: 100 });
   if (!response?.voters) throw new RpcError(response);
   const voteWeight = calculateVoteWeight(client);
   return response.voters.map((voter) => ({

@@ -105,7 +105,7 @@ it.each([
 
 it('does not write out an amount with a huge exponent, whose zeros could fill the memory', async () => {
   await control.fault('norvix/hyperion', { body: '{"amount":1e100,"other":{"amount":1e20}}' });
-  const response = await mainnet.hyperion?.get('/', {});
+  const response = await mainnet.createIndexer()?.get('/', {});
   expect(response).toEqual({ amount: 1e100, other: { amount: `1${'0'.repeat(20)}` } });
 });
 

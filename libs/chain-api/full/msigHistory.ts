@@ -44,18 +44,18 @@ export async function hyperionGetMsig(
   client: ChainClient,
   query: IndexerQuery & { proposer: string; proposal: string },
 ): Promise<IndexedMsig | undefined> {
-  const { hyperion, constants } = client;
-  if (!hyperion) return undefined;
+  const indexer = client.createIndexer();
+  if (!indexer) return undefined;
   type Proposals = { proposals?: IndexedProposal[] };
-  const found = await hyperion.get<Proposals>('/v2/state/get_proposals', query);
+  const found = await indexer.get<Proposals>('/v2/state/get_proposals', query);
   const approvals = found?.proposals?.[0];
   if (!approvals) return undefined;
 
-  const { EOSIO_MSIG: code, EOSIO_MSIG_PROPOSALS_TABLE: table } = constants;
+  const { EOSIO_MSIG: code, EOSIO_MSIG_PROPOSALS_TABLE: table } = client.constants;
   const { block_num } = approvals;
   const [history, changes] = await Promise.all([
-    hyperion.get_actions(code, { block_num, limit: 1 }),
-    hyperion.get<{ deltas?: Delta[] }>('/v2/history/get_deltas', {
+    indexer.get_actions(code, { block_num, limit: 1 }),
+    indexer.get<{ deltas?: Delta[] }>('/v2/history/get_deltas', {
       code,
       scope: query.proposer,
       table,

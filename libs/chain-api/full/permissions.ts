@@ -36,11 +36,12 @@ const dfuseLinks: LinkSource = async ({ constants, get }, account) => {
   return (await get<{ linked_permissions?: PermissionLink[] }>(url))?.linked_permissions;
 };
 
-const indexerLinks: LinkSource = async ({ constants, hyperion }, account) => {
+const indexerLinks: LinkSource = async ({ constants, createIndexer }, account) => {
   if (!constants.HISTORY_TYPES.includes('hyperion')) return undefined;
-  if (!hyperion) throw new Error('Hyperion API not supported');
+  const indexer = createIndexer();
+  if (!indexer) throw new Error('Hyperion API not supported');
   type Links = { links: { action: string; code: string; permission: string }[] };
-  const response = await hyperion.get<Links>('/v2/state/get_links', { account });
+  const response = await indexer.get<Links>('/v2/state/get_links', { account });
   return response?.links.map(({ action, code, permission }) => ({
     action,
     contract: code,

@@ -1,5 +1,4 @@
 import { readAccount } from '@libs/chain-api/accounts';
-import { getActionsFromHyperion } from '@libs/chain-api/actions';
 import type { HistoryAction } from '@libs/chain-api/historyTransforms';
 import { encodeName } from '@libs/chain-api/names';
 import { isRefusedByChain } from '@libs/chain-api/nodeClient';
@@ -154,8 +153,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
     action: string,
   ): Promise<NorvixHistory | ServiceError> {
     // Both lists must come from the same indexer, or a payment could be missing in them, or be there twice.
-    const { hyperion } = this.chainClient;
-    const client = { ...this.chainClient, hyperion };
+    const indexer = this.chainClient.createIndexer();
     const readTransfers = async (restriction: Record<string, string> = {}) => {
       const token = { 'act.account': contract, 'act.name': action, 'transfer.symbol': symbol };
       const filter = {
@@ -163,12 +161,8 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
         hyperionQuery: (_: string, query: Record<string, unknown>) =>
           Object.assign(query, token, restriction),
       };
-      const { actions } = await getActionsFromHyperion(client, actor, {
-        limit: MAX_TXS_LIMIT,
-        sort: 'desc',
-        skip: 0,
-        actionFilters: [filter],
-      });
+      const options = { limit: MAX_TXS_LIMIT, sort: 'desc', skip: 0, actionFilters: [filter] };
+      const { actions } = await this.chainClient.getActionsFromHyperion(actor, options, indexer);
       const transfers = readRows(actions, (row) => (isTransfer(row) ? row : undefined));
       return transfers.filter((transfer) => involves(transfer, actor));
     };
@@ -177,7 +171,7 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
       const [newest, own, isOutdated = false] = await Promise.all([
         readTransfers(),
         readTransfers({ 'transfer.from': actor }),
-        hyperion?.isOutdated(),
+        indexer?.isOutdated(),
       ]);
       const listed = new Set(newest.map(idOf));
       const olderOwn = own.filter((transfer) => !listed.has(idOf(transfer)));
