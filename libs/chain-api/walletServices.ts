@@ -45,14 +45,10 @@ export interface SignedBody {
   signer: { actor: string; permission: string };
 }
 
-export interface GeneratedAddress {
-  id: string;
+interface GeneratedAddress {
   /** The deposit address, which may be followed by "?memo=" and a memo. */
   address: string;
-  coin: string;
-  /** The bridge's name for the coin on its network, such as "USDC-XLM". */
-  wallet: string;
-  memo?: string;
+  memo?: string | null;
 }
 
 /**
@@ -194,7 +190,10 @@ export const otcQuote = async (
 export const otcOrder = async ({ constants, get }: ChainClient, id: string) =>
   requireResponse(get(`${constants.SWAP_URL}/v1/order/${pathPart(id)}`));
 
-/** Creates a deposit address on another network for the account that has signed the body. */
+/**
+ * Creates a deposit address on another network for the account that has signed the body. `wallet` is the bridge's name
+ * for the coin on that network, such as "USDC-XLM".
+ */
 export const generateAddress = (
   { constants, post }: ChainClient,
   body: SignedBody & { coin: string; wallet: string },

@@ -317,7 +317,7 @@ export interface RepositoriesNorvix extends RepositorySetBase {
     ): Promise<DepositAddressRow[]>;
     generateAddress(
       body: SuccessTransactData & { coin: string; wallet: string },
-    ): Promise<{ id: string; address: string; coin: string; wallet: string; memo?: string }>;
+    ): Promise<{ address: string; memo?: string }>;
   };
   staking: {
     getValidators(): Promise<Producer[]>;

@@ -1,6 +1,5 @@
 import { encodeName } from '@libs/chain-api/names';
 import type { NodeClient } from '@libs/chain-api/nodeClient';
-import type { GeneratedAddress } from '@libs/chain-api/walletServices';
 import { WRAP_CONTRACT } from '@libs/chain-constants/contracts';
 import { readRows } from '@libs/http/rows';
 import type { DepositAddressRow } from '@/types/assets';
@@ -43,13 +42,11 @@ export class AddressRepository extends RepositoryNorvix {
   /** Requests a new deposit address from the bridge. `body` is signed by the account. */
   async generateAddress(
     body: SuccessTransactData & { coin: string; wallet: string },
-  ): Promise<GeneratedAddress> {
-    const [response, { generateAddressResponse }] = await Promise.all([
-      this.chainClient.generateAddress(body),
-      import('@libs/bridge/schemas'),
-    ]);
-    const { data } = generateAddressResponse.safeParse(response);
-    if (!data?.address) throw new Error('The bridge returned no address');
-    return data;
+  ): Promise<{ address: string; memo?: string }> {
+    const { address, memo } = await this.chainClient.generateAddress(body);
+    // A deposit without its memo would be lost. A number is refused, too, because it could have lost digits.
+    const isReadable = typeof address === 'string' && typeof (memo ?? '') === 'string';
+    if (!isReadable || !address) throw new Error('The bridge returned no address');
+    return { address, memo: memo ?? undefined };
   }
 }

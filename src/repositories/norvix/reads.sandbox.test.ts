@@ -200,8 +200,12 @@ test('reads only the deposit addresses of the account, and creates a new one if 
   const wanted = { ...proof, coin: 'USDC', wallet: 'USDC-XLM' };
   expect((await address.generateAddress(wanted)).address).toMatch(/^G.+\?memo=\d+$/);
   await expect(address.generateAddress({ ...wanted, signatures: [] })).rejects.toThrow();
-  await control.fault('explorer-api/*', { body: '{"id":"1","address":"","coin":"","wallet":""}' });
-  await expect(address.generateAddress(wanted)).rejects.toThrow('returned no address');
+  await control.fault('explorer-api/*', { body: '{"address":"GA5","memo":null}' });
+  expect(await address.generateAddress(wanted)).toEqual({ address: 'GA5' });
+  for (const body of ['{"address":""}', '{"address":"GA5","memo":12345678901234567890}']) {
+    await control.fault('explorer-api/*', { body });
+    await expect(address.generateAddress(wanted)).rejects.toThrow('returned no address');
+  }
 });
 
 describe('the market', () => {
