@@ -14,6 +14,8 @@ import { resetNFTAssetsActionCreator, setNFTActiveTemplateActionCreator } from '
 import { loadCollectionDetails } from './nft/collectionDetails';
 import { loadNFTCollections, loadNFTInventory } from './nft/operations';
 import { loadTemplateAssetsAndSetActive } from './nft/templateAssets';
+import { hasNftValueSelector } from './selectors/dataAvailability';
+import { nftBalanceSelector } from './selectors/nft';
 import { delegatorSelector } from './selectors/staking';
 import { resetStakingActionCreator } from './staking/actions';
 import { getDelegator, getStakingInfo } from './staking/operations';
@@ -86,7 +88,7 @@ test('an account is loaded from its chain and the services', async () => {
 
   expect(nft.collections.assets).toBe('6');
   // Three pieces at five dollars.
-  expect(nft.inventory.list[0]?.prices[0]).toMatchObject({ suggested_median: '15000000' });
+  expect(nft.inventory.list?.[0]?.prices[0]).toMatchObject({ suggested_median: '15000000' });
   const { items, activity } = nft.collectionsDetails.harbourlight ?? {};
   const prices = items?.list?.map(({ template_id, price }) => [
     template_id,
@@ -101,6 +103,18 @@ test('an account is loaded from its chain and the services', async () => {
   const shown = nft.active?.asset ?? '';
   expect(nft.templatesAssets['1']?.assets?.map(({ asset_id }) => asset_id)).toContain(shown);
   expect(nft.assetsHistory[shown]?.map(({ buyer }) => buyer)).toContain('alice');
+});
+
+test('NFTs are worth nothing as soon as none of them has a price any more', async () => {
+  const store = await start('bruno');
+  const valueAfterLoading = async () => {
+    await loadEverything(store, true);
+    const state = store.getState();
+    return hasNftValueSelector(state) && nftBalanceSelector(state);
+  };
+  expect(await valueAfterLoading()).toBe(20);
+  await control.run('nfts.setPrice', 'norvix', 4, null);
+  expect(await valueAfterLoading()).toBe(0);
 });
 
 /** Returns all loaded data, except for the statuses, and the rewards, which grow all the time. */

@@ -56,7 +56,7 @@ test.each([
       [...actionsBetween, selectAccount({ actor: 'bruno', keys: [] })],
       before,
     );
-    expect(dataOf(after)).toEqual([undefined, [], {}, {}, []]);
+    expect(dataOf(after)).toEqual([undefined, [], {}, {}, undefined]);
     expect(after.tokens.all).toEqual([token]);
   },
 );

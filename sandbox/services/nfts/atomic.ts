@@ -86,16 +86,17 @@ function offers(chain: Chain, prices: NftPrices, query: URLSearchParams) {
   return pageOf(found, query);
 }
 
-/** Returns the total value of an account's assets in each collection. */
+/** Returns the total value of an account's assets in each collection in which one has a price. */
 function inventory(chain: Chain, prices: NftPrices, account: string) {
   const held = assetsOf(chain, account);
-  return countValues(held.map((row) => row.collection_name)).map(([collection]) => {
+  return countValues(held.map((row) => row.collection_name)).flatMap(([collection]) => {
     const sums = new Map<string, NftPrice>();
     for (const row of held.filter((row) => row.collection_name === collection)) {
       const price = prices.of(row.template_id);
       const sum = price && sums.get(price.symbol);
       if (price) sums.set(price.symbol, { ...price, units: price.units + (sum?.units ?? 0n) });
     }
+    if (sums.size === 0) return [];
     return {
       collection: collectionRecord(chain, collection),
       prices: [...sums.values()].map(priceFields),

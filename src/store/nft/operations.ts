@@ -42,12 +42,7 @@ export const loadNFTInventory =
       isCurrent: createSameAccountCheck(getState),
       setStatus: (status) => dispatch(setStatus(status)),
       read: () => source.nft.getInventory(source.actor),
-      store: (inventory = []) => {
-        // A market that is down returns an empty list, even for an account that has NFTs.
-        const isPlausible =
-          inventory.length > 0 || getState().nft.collections.collections.length === 0;
-        if (isPlausible) dispatch(setNFTInventoryActionCreator(inventory));
-      },
+      store: (inventory) => inventory && dispatch(setNFTInventoryActionCreator(inventory)),
       failure: 'Error fetching NFT inventory',
     });
   };

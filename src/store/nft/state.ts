@@ -30,7 +30,8 @@ export interface NftCollectionDetails {
 export interface NftState {
   /** What the account's NFTs are worth, by collection. */
   inventory: {
-    list: NftInventoryEntry[];
+    /** Undefined until it has been loaded. */
+    list?: NftInventoryEntry[];
     initLoadStatus?: ERequestStatusType;
     updateStatus?: ERequestStatusType;
   };
@@ -51,7 +52,7 @@ export interface NftState {
 }
 
 export const DEFAULT_STATE_NFT: NftState = {
-  inventory: { list: [] },
+  inventory: {},
   collections: { templates: [], assets: '0', collections: [] },
   templatesAssets: {},
   assetsHistory: {},

@@ -84,7 +84,7 @@ export function hasNftValueSelector(state: RootState): boolean {
   if (collections.collections.length === 0) {
     return isRequestSuccess(initLoadStatus) || isRequestSuccess(updateStatus);
   }
-  return inventory.list.length > 0 && hasPricesSelector(state);
+  return inventory.list !== undefined && hasPricesSelector(state);
 }
 
 /** Tells whether the first load, or one that the user asked for, is running. */

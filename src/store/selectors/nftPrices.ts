@@ -42,12 +42,12 @@ export type PricedNftCollection = NftCollectionEntry & { price?: NftCollectionPr
 
 export function mergeCollectionsWithInventory(
   collections: readonly NftCollectionEntry[],
-  inventory: readonly NftInventoryEntry[],
+  inventory: readonly NftInventoryEntry[] | undefined,
 ): PricedNftCollection[] {
+  if (!inventory) return [...collections];
   const pricesByCollection = new Map(
     inventory.map(({ collection, prices }) => [collection.collection_name, prices]),
   );
-  if (inventory.length === 0) return [...collections];
   return collections.map((entry) => {
     const found = getPreferredPrice(pricesByCollection.get(entry.collection.collection_name));
     const price = found && {
@@ -62,7 +62,7 @@ export function mergeCollectionsWithInventory(
 /** Returns the value of the account's NFTs in the current currency. */
 export const prepareNFTBalance = (
   market: readonly MarketTokenRecord[],
-  inventory: readonly NftInventoryEntry[],
+  inventory: readonly NftInventoryEntry[] = [],
 ): number =>
   inventory
     .reduce((sum, { prices }) => {
