@@ -5,7 +5,8 @@ export interface TavroAsset {
   amount: string;
   /** The number of decimals. */
   denomination: string;
-  symbol: string;
+  /** On the C-Chain an asset can have only a name. */
+  symbol?: string;
   name?: string;
 }
 

@@ -5,6 +5,9 @@ const TIMEOUT_MS = 10_000;
 /** JSON-RPC's "internal error" does not mean that the node refuses the request. */
 const INTERNAL_ERROR = -32603;
 
+/** Some services write null where others omit the member. */
+const withoutNull = (_name: string, value: unknown): unknown => value ?? undefined;
+
 export async function fetchJson(
   url: string,
   request: Parameters<typeof fetchWithTimeout>[1] = { isRead: true },
@@ -15,7 +18,7 @@ export async function fetchJson(
     },
   );
   try {
-    if (response.ok) return JSON.parse(response.text);
+    if (response.ok) return JSON.parse(response.text, withoutNull);
   } catch {}
   throw new TavroNetworkError(
     `The response of the Tavro network cannot be read (HTTP ${response.status}).`,

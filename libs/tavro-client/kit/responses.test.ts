@@ -1,4 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { getTransactionsForAddresses, type HistoryQuery } from './indexer';
+import type { TavroNetwork } from './network';
 import { historyResponse, parseResponse, utxosResponse } from './responses';
 
 test('an unreadable row is omitted, but a history of only unreadable rows is an error', () => {
@@ -10,6 +12,19 @@ test('an unreadable row is omitted, but a history of only unreadable rows is an 
   // An amount with this many decimals would fill the memory when it is displayed.
   const asset = { assetId: 'a', amount: '1', denomination: '999999999', symbol: 'A' };
   expect(() => read({ ...row, emittedUtxos: [{ asset }] })).toThrow('cannot be read');
+});
+
+test('what an indexer does not know can be null or missing', async () => {
+  const known = { txType: 'ImportTx', txHash: 'a' };
+  const evmOutputs = [{ toAddress: '0x', asset: { assetId: 'b', amount: '1', denomination: 9 } }];
+  const transactions = [{ ...known, memo: null, emittedUtxos: null, evmOutputs }];
+  const response = Response.json({ transactions, nextPageToken: null });
+  const request = vi.spyOn(globalThis, 'fetch').mockResolvedValue(response);
+  const network = { urls: { indexer: 'https://indexer' } } as TavroNetwork;
+  const query = { addresses: ['c'], pageSize: 1 } as HistoryQuery;
+  const history = await getTransactionsForAddresses(network, query, 2);
+  request.mockRestore();
+  expect(history).toMatchObject([{ ...known, evmOutputs: [{ toAddress: '0x' }] }]);
 });
 
 test('outputs are an error if none is a hex string, but hex that cannot be decoded is ignored', () => {

@@ -42,8 +42,8 @@ function decodeKnownOutput(bytes: Uint8Array) {
 const string = z.string();
 /** No chain has longer integers. Computing with a million digits would freeze the app. */
 const integer = string.regex(/^\d{1,78}$/);
-/** A token's number of decimals. */
-const denomination = string.regex(/^\d{1,2}$/);
+/** A token's number of decimals, which is a number or a string. */
+const denomination = z.coerce.string().regex(/^\d{1,2}$/);
 const decimal = string.regex(/^\d+(\.\d+)?$/);
 const seconds = z.number().optional();
 
@@ -82,10 +82,7 @@ export function withoutUselessOutputs(response: unknown, assetID: string, fee: b
 }
 
 export const submitResponse = z.object({ txID: string });
-export const statusResponse = z.object({
-  status: string,
-  reason: string.optional().catch(undefined),
-});
+export const statusResponse = z.object({ status: string, reason: string.optional() });
 export const assetResponse = z.object({
   name: string,
   symbol: string,
@@ -117,7 +114,7 @@ const asset = z.object({
   assetId: string,
   amount: integer,
   denomination,
-  symbol: string,
+  symbol: string.optional(),
   name: string.optional(),
 });
 
@@ -156,7 +153,7 @@ const historyTx: ZodType<TavroHistoryTx> = z.object({
 });
 export const historyResponse = z.object({
   transactions: rowsOf((row) => historyTx.parse(row), MAX_ROWS),
-  nextPageToken: string.nullish(),
+  nextPageToken: string.optional(),
 });
 
 const price = z.tuple([z.number(), z.number()]);

@@ -1,4 +1,3 @@
-import { historyResponse, statusResponse } from '@libs/tavro-client/kit/responses';
 import { expect, test } from 'vitest';
 import type { ZodType } from 'zod';
 import { erc20Balances } from '../evm/explorerResponses';
@@ -18,18 +17,6 @@ test.each<[string, ZodType, response: unknown, read: unknown]>([
   ['a pair of the exchange', markets, { data: [pair] }, { data: [pair] }],
   ['a price as a string', chart, { data: [{ time: 7, close: '2.5' }] }, { data: [{ close: 2.5 }] }],
   ['a balance from an older explorer', erc20Balances, [{ token, value: '7' }], [{ value: '7' }]],
-  [
-    'the status of a transaction',
-    statusResponse,
-    { status: 'Accepted', reason: null },
-    { status: 'Accepted' },
-  ],
-  [
-    'the last page of a history',
-    historyResponse,
-    { transactions: [], nextPageToken: null },
-    { transactions: [] },
-  ],
 ])('%s can be read without what the wallet does not need', (_, schema, response, read) => {
   expect(schema.safeParse(response).data).toMatchObject(read as object);
 });
