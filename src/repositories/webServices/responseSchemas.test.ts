@@ -17,7 +17,7 @@ test.each<[string, ZodType, response: unknown, read: unknown]>([
   ['a pair of the exchange', markets, { data: [pair] }, { data: [pair] }],
   ['a price as a string', chart, { data: [{ time: 7, close: '2.5' }] }, { data: [{ close: 2.5 }] }],
   ['a balance from an older explorer', erc20Balances, [{ token, value: '7' }], [{ value: '7' }]],
-])('%s can be read without what the wallet does not need', (_, schema, response, read) => {
+])('%s can be read', (_, schema, response, read) => {
   expect(schema.safeParse(response).data).toMatchObject(read as object);
 });
 
