@@ -6,13 +6,15 @@ const MAX_AGE_MS = 30_000;
 
 /** Reads a value before it is needed. The value is used once. */
 export class Prefetch<Value> {
-  private prefetched?: { key: string; time: number; value: Promise<Value | undefined> };
+  private prefetched?: { key: string; time: number; value: Promise<Value> };
 
-  /**
-   * Starts to read the value that `key` identifies. A failure is ignored, because `take` then reads it again.
-   */
+  /** Starts to read the value that `key` identifies. If that fails before the value is needed, `take` reads it again. */
   start(key: string, read: () => Promise<Value>): void {
-    this.prefetched = { key, time: Date.now(), value: read().catch(() => undefined) };
+    const prefetched = { key, time: Date.now(), value: read() };
+    this.prefetched = prefetched;
+    prefetched.value.catch(() => {
+      if (this.prefetched === prefetched) this.prefetched = undefined;
+    });
   }
 
   /** Returns the prefetched value if it has the same key and is recent, and reads it otherwise. */
@@ -20,6 +22,6 @@ export class Prefetch<Value> {
     const { prefetched } = this;
     this.prefetched = undefined;
     const isUsable = prefetched?.key === key && Math.abs(Date.now() - prefetched.time) < MAX_AGE_MS;
-    return (isUsable ? await prefetched.value : undefined) ?? read();
+    return isUsable ? prefetched.value : read();
   }
 }
