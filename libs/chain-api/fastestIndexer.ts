@@ -30,7 +30,9 @@ export const isUpToDate = ({ delay }: IndexerState): boolean => delay <= MAX_DEL
 
 async function readState(url: string): Promise<IndexerState | undefined> {
   try {
-    const { text } = await fetchWithTimeout(`${url}/v2/health`, { timeout: TIMEOUT_MS });
+    const { status, text } = await fetchWithTimeout(`${url}/v2/health`, { timeout: TIMEOUT_MS });
+    // Some operators hide the state, which is no failure.
+    if ([401, 403, 404].includes(status)) return undefined;
     const { health = [] }: HealthReport = JSON.parse(text);
     const parts = health.map(({ service_data }) => service_data);
     const node = parts.find((part) => part?.head_block_num);
@@ -52,16 +54,20 @@ const chosen = new Set<string>();
  * Returns the indexer that was chosen last, as long as it is up to date. Another one can be some seconds behind it, and
  * lack a payment that the history has already shown.
  *
- * Otherwise it returns the first one to report that it is up to date. If none is, it returns the one that is least behind.
- * If none reports its state, it returns the first of the list as up to date: an operator can hide the state, and the user
- * would then be warned forever.
+ * Otherwise it returns the first one to report that it is up to date. If none is, it returns the one that is least behind,
+ * or, if none reports its state, the first that has not failed. If all hide their state, it counts as up to date, because
+ * the user would otherwise be warned forever.
  */
 export async function findFastestIndexer(urls: readonly string[]): Promise<IndexerState> {
   const last = urls.find((url) => chosen.has(url) && !failedAt(url));
   const lastState = last && (await readState(last));
   if (lastState && isUpToDate(lastState)) return lastState;
   const states = await askSeveral(urls, readState, (found) => found.some(isUpToDate));
-  const [best = { url: urls[0] ?? '', delay: 0 }] = states.sort((a, b) => a.delay - b.delay);
+  const unknown = {
+    url: urls.find((url) => !failedAt(url)) ?? urls[0] ?? '',
+    delay: urls.some(failedAt) ? Number.POSITIVE_INFINITY : 0,
+  };
+  const [best = unknown] = states.sort((a, b) => a.delay - b.delay);
   for (const url of urls) chosen.delete(url);
   chosen.add(best.url);
   return best;

@@ -180,7 +180,7 @@ describe('history', () => {
     body: JSON.stringify({ health: parts.map((service_data) => ({ service_data })) }),
   });
   const lag = (blocksBehind: number) => ({ blocksBehind, queryTime: 1 });
-  const noHealth = { path: '/v2/health', status: 404 };
+  const noHealth = (status: number) => ({ path: '/v2/health', status });
 
   test.each<[string, (object | null)[], { from: string; isOutdated: boolean }]>([
     ['the first is minutes behind', [lag(600), null], { from: 'hyperion2', isOutdated: false }],
@@ -202,7 +202,26 @@ describe('history', () => {
       [{ status: 502 }, lag(600)],
       { from: 'hyperion2', isOutdated: true },
     ],
-    ['neither reports its state', [noHealth, noHealth], { from: 'hyperion', isOutdated: false }],
+    [
+      'both hide their state',
+      [noHealth(404), noHealth(404)],
+      { from: 'hyperion', isOutdated: false },
+    ],
+    [
+      'one hides its state and the other is down',
+      [noHealth(404), { status: 502 }],
+      { from: 'hyperion', isOutdated: true },
+    ],
+    [
+      'one is down and the other hides its state',
+      [{ status: 502 }, noHealth(404)],
+      { from: 'hyperion2', isOutdated: true },
+    ],
+    [
+      'neither knows its state',
+      [noHealth(500), noHealth(500)],
+      { from: 'hyperion', isOutdated: true },
+    ],
   ])(
     'comes from one indexer, if possible from one that is up to date: %s',
     async (_, states, { from, isOutdated }) => {
@@ -219,7 +238,7 @@ describe('history', () => {
       expect(Date.now() - start).toBeLessThan(2000);
       expect(history).toMatchObject({ isOutdated });
       const [newest] = await payments(Promise.resolve(history));
-      expect(newest?.action_trace.act.data.amount === '7.654321').toBe(!isOutdated);
+      expect(isOutdated || newest?.action_trace.act.data.amount === '7.654321').toBe(true);
       const requests = await control.takeRequests();
       const sources = requests.filter(({ path }) => path.includes('get_actions'));
       expect(sources.map(({ service }) => service)).toEqual(Array(2).fill(`norvix/${from}`));
