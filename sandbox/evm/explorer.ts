@@ -1,5 +1,5 @@
 import { toChecksumAddress } from '@libs/evm/address';
-import type { EvmChainName } from '@/types/chains';
+import { type EvmChainName, TAVRO_L2_CHAINS } from '@/types/chains';
 import { evmNetworks } from '@/types/evmNetworks';
 import { Reply } from '../reply';
 import type { Service, ServiceRequest } from '../service';
@@ -99,17 +99,24 @@ const AIRDROPS = [
 /** Creates the REST API of a network's block explorer. It reads the blocks of the network's node. */
 export function explorerApi(network: EvmChainName): Service['handle'] {
   type Handler = (request: ServiceRequest, address: string) => unknown;
-  const withValidParameters =
-    (handle: Handler): Handler =>
-    (request, address) => {
-      if (!/^0x[0-9a-f]{40}$/i.test(address)) return invalid('/address_hash', 'Invalid format');
-      const isKnownFilter = ['to', 'from', null].includes(request.query.get('filter'));
-      return isKnownFilter
-        ? handle(request, address)
-        : invalid('/filter', 'Invalid value for enum');
-    };
   const transactionsOf = async ({ world }: ServiceRequest) =>
     readTransactions(await evmNode(world, network));
+  /** Tavro L2 has an older explorer, which knows an address only after its first transaction. */
+  const isKnown = async (request: ServiceRequest, address: string) =>
+    !TAVRO_L2_CHAINS.includes(network) ||
+    (await transactionsOf(request)).some(({ from, to, transfers }) =>
+      [from, to, ...transfers.map((transfer) => transfer.to)].some((each) => isSame(each, address)),
+    );
+  const withValidParameters =
+    (handle: Handler): Handler =>
+    async (request, address) => {
+      if (!/^0x[0-9a-f]{40}$/i.test(address)) return invalid('/address_hash', 'Invalid format');
+      const filter = request.query.get('filter');
+      if (!['to', 'from', null].includes(filter))
+        return invalid('/filter', 'Invalid value for enum');
+      if (!(await isKnown(request, address))) return new Reply(404, { message: 'Not found' });
+      return handle(request, address);
+    };
   // The parameter `filter` limits a list to what the address has sent ("from") or received ("to").
   const involves =
     ({ query }: ServiceRequest, address: string) =>

@@ -1,5 +1,17 @@
 import { fetchWithTimeout, type TimedRequest } from '@libs/http/fetchWithTimeout';
 
+/** Thrown for a response with an error status. */
+export class HttpError extends Error {
+  constructor(
+    readonly status: number,
+    statusText: string,
+    /** The beginning of the response's body. */
+    readonly text: string,
+  ) {
+    super(`HTTP ${status}: ${statusText}`);
+  }
+}
+
 /** Fetches JSON, and throws for anything else. The caller must check what the JSON contains. */
 export async function fetchJsonSafely<Body = unknown>(
   url: string,
@@ -10,7 +22,7 @@ export async function fetchJsonSafely<Body = unknown>(
   const text = response.text.slice(0, 200);
   if (!ok) {
     debug.error('API error', { url, status, text });
-    throw new Error(`HTTP ${status}: ${statusText}`);
+    throw new HttpError(status, statusText, text);
   }
   const contentType = response.headers.get('content-type') ?? '';
   if (!contentType.includes('application/json')) {

@@ -3,14 +3,13 @@ import { ETokenType } from '@/types/enums';
 import type { TransferRecord } from '@/types/history';
 import { KeyWalletAccountRepository } from '../keyWallet/keyWalletAccountRepository';
 import { objToQueryString } from '../webServices/queryString';
-import { readResponse } from '../webServices/readResponse';
 import { tokenTransfersPage, transactionsPage } from './explorerResponses';
 import {
   processEVMTokenTransfer,
   processEVMTransactions,
   processTokenPayments,
 } from './explorerTransfers';
-import { explorerUrlOf, networkOf } from './network';
+import { networkOf, readExplorerList } from './network';
 
 export class AccountRepository extends KeyWalletAccountRepository<EvmWallet> {
   /**
@@ -32,9 +31,8 @@ export class AccountRepository extends KeyWalletAccountRepository<EvmWallet> {
 
 async function fetchTransactions(wallet: EvmWallet): Promise<TransferRecord[]> {
   const network = networkOf(wallet);
-  const url = explorerUrlOf(wallet, 'transactions');
   const [newest, own] = await Promise.all([
-    readResponse(url, () => transactionsPage),
+    readExplorerList(wallet, 'transactions', transactionsPage),
     readOwnTransactions(wallet),
   ]);
   // The wallet's own calls of contracts often transfer no coins.
@@ -47,18 +45,17 @@ async function fetchTransactions(wallet: EvmWallet): Promise<TransferRecord[]> {
 async function fetchTokensTransfers(wallet: EvmWallet, token: string): Promise<TransferRecord[]> {
   // Explorers list both directions only if the query has no `filter`: they refuse "to | from".
   const query = objToQueryString({ token, type: ETokenType.ERC20 });
-  const url = explorerUrlOf(wallet, `token-transfers?${query}`);
-  const [{ items }, own] = await Promise.all([
-    readResponse(url, () => tokenTransfersPage),
+  const [transfers, own] = await Promise.all([
+    readExplorerList(wallet, `token-transfers?${query}`, tokenTransfersPage),
     readOwnTransactions(wallet),
   ]);
-  const newest = (items ?? []).map(processEVMTokenTransfer);
+  const newest = transfers.map(processEVMTokenTransfer);
   const payments = newest[0] ? processTokenPayments(own, token, newest[0]) : [];
   return addMissing(newest, payments).filter(({ amount }) => amount !== '0');
 }
 
 const readOwnTransactions = (wallet: EvmWallet) =>
-  readResponse(explorerUrlOf(wallet, 'transactions?filter=from'), () => transactionsPage);
+  readExplorerList(wallet, 'transactions?filter=from', transactionsPage);
 
 /** Adds the payments that are not among the rows. Most are older, but the rows can be some seconds behind. */
 const addMissing = (rows: TransferRecord[], payments: TransferRecord[]): TransferRecord[] =>

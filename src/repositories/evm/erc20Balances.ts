@@ -7,9 +7,8 @@ import type { AccountAsset, TokenListEntry } from '@/types/assets';
 import { TAVRO_DAO_SYMBOL } from '@/types/chains';
 import { ETokenType } from '@/types/enums';
 import { type EvmTokenBalanceRecord, TOKEN_LABEL_MAP } from '@/types/tokenLists';
-import { readResponse } from '../webServices/readResponse';
 import { erc20Balances } from './explorerResponses';
-import { explorerUrlOf, networkOf } from './network';
+import { networkOf, readExplorerList } from './network';
 
 type Records = readonly EvmTokenBalanceRecord[];
 
@@ -17,9 +16,9 @@ type Records = readonly EvmTokenBalanceRecord[];
  * Returns the wallet's balances. Throws if the explorer fails: an empty list would hide every token.
  */
 export async function fetchERC20TokenData(wallet: EvmWallet): Promise<Records> {
-  const url = explorerUrlOf(wallet, 'token-balances');
   // This list needs long if strangers have sent the wallet many thousands of tokens.
-  const records = await readResponse(url, () => erc20Balances, { timeout: 25 * ONE_SECOND });
+  const request = { timeout: 25 * ONE_SECOND };
+  const records = await readExplorerList(wallet, 'token-balances', erc20Balances, request);
   return isTavroL2Chain(networkOf(wallet).name) ? applyStubsForPriorityTokens(records) : records;
 }
 

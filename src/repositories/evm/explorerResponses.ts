@@ -21,7 +21,8 @@ const name = orUndefined(string.transform(creatorName).pipe(string.min(1)));
 const party = z.object({ hash: address });
 const timestamp = string.refine((text) => !Number.isNaN(Date.parse(text)));
 
-const pageOf = <Item>(item: z.ZodType<Item>) => z.object({ items: listOf(item).nullish() });
+const pageOf = <Item>(item: z.ZodType<Item>) =>
+  z.object({ items: listOf(item).nullish() }).transform(({ items }) => items ?? []);
 
 // `tx_types` and `tx_hash` are the names that older explorers use for `transaction_types` and
 // `transaction_hash`.

@@ -51,10 +51,7 @@ test("a history lists only executed payments in the network's own coin", () => {
     symbol: 'OETH',
     timestamp: Date.UTC(2026, 2, 1, 12),
   });
-  expect([
-    processEVMTransactions(network),
-    processEVMTransactions(network, { items: null }),
-  ]).toEqual([[], []]);
+  expect(transactionsPage.parse({ items: null })).toEqual([]);
 });
 
 test('a token transfer has the decimals of its token, and its id is read from old and new explorers', () => {
@@ -70,7 +67,7 @@ test('a token transfer has the decimals of its token, and its id is read from ol
     item({ tx_hash: '0x2' }),
   ];
   const row = { amount: '2500000', precision: 6, symbol: 'USDC', name: 'USD Coin' };
-  expect(tokenTransfersPage.parse({ items }).items?.map(processEVMTokenTransfer)).toMatchObject([
+  expect(tokenTransfersPage.parse({ items }).map(processEVMTokenTransfer)).toMatchObject([
     { ...row, transactionId: '0x1' },
     { ...row, transactionId: '0x2' },
   ]);
@@ -111,7 +108,7 @@ test('names and symbols of tokens are cleaned and shortened, in balances and in 
     { token: clean },
   ]);
   const items = [{ ...common, total: { value: '7', decimals: null }, token }];
-  expect(tokenTransfersPage.parse({ items }).items).toMatchObject([{ token: clean }]);
+  expect(tokenTransfersPage.parse({ items })).toMatchObject([{ token: clean }]);
 });
 
 test('a list without any readable row is an error, but a list of invalid tokens is empty', () => {

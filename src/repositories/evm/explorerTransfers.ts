@@ -21,13 +21,12 @@ const isExecuted = (item: ExplorerTransaction): item is MinedTransaction =>
 const movesOnlyTokens = ({ value, transaction_types, tx_types }: ExplorerTransaction) =>
   BigInt(value) === 0n && (transaction_types ?? tx_types)?.includes('token_transfer');
 
-interface Page {
-  items?: readonly ExplorerTransaction[] | null;
-}
-
 /** Returns the transfers of the network's own coin. Those of tokens are in another list. */
-export const processEVMTransactions = (network: EvmChainConfig, page?: Page): TransferRecord[] =>
-  (page?.items ?? [])
+export const processEVMTransactions = (
+  network: EvmChainConfig,
+  transactions: readonly ExplorerTransaction[],
+): TransferRecord[] =>
+  transactions
     .filter(isExecuted)
     .filter((item) => !movesOnlyTokens(item))
     .map((item) => processEVMTX(network, item));
@@ -52,11 +51,11 @@ function processEVMTX(
  * token, from which the token's name and decimals are taken.
  */
 export const processTokenPayments = (
-  page: Page,
+  transactions: readonly ExplorerTransaction[],
   token: string,
   transfer: TransferRecord,
 ): TransferRecord[] =>
-  (page.items ?? [])
+  transactions
     .filter(isExecuted)
     .filter((item) => movesOnlyTokens(item) && item.to?.hash.toLowerCase() === token.toLowerCase())
     .flatMap(({ from, raw_input = '', timestamp, hash }) => {

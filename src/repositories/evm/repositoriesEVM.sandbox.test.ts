@@ -205,6 +205,12 @@ describe('reading', () => {
     expect(own).toMatchObject({ metadata: { name: 'Tavro DAO' }, price: { usd: 0.4 } });
   });
 
+  test('a new wallet has an empty history, even if the explorer does not know its address yet', async () => {
+    const { account } = await open(seeds.nora, 'tavrol2');
+    expect(await account.getTransactions('ETH')).toEqual([]);
+    expect(await account.getTransactions('ZRD', evmTokens.ZRD.address)).toEqual([]);
+  });
+
   test('a counterfeit of the own token of Tavro L2 has neither its name, nor its logo, nor its price', async () => {
     const { tokens } = await open(seeds.nora, 'tavrol2');
     const own = { type: 'ERC-20', name: 'Tavro', symbol: 'ZRD', decimals: '8' };
@@ -227,8 +233,15 @@ describe('reading', () => {
     await control.fault('evm-explorer/ethereum', { body: '{"message":"Not found"}' });
     await expect(tokens.getAccountAssets()).rejects.toThrow();
     await expect(tokens.fetchAllTokens()).rejects.toThrow();
-    await control.fault('evm-explorer/ethereum', { status: 503 });
-    await expect(account.getTransactions('ETH')).rejects.toThrow();
+    // The second response comes from a gateway that does not find the explorer.
+    for (const fault of [
+      { status: 503 },
+      { status: 404, body: '{"message":"no Route matched"}' },
+    ]) {
+      await control.fault('evm-explorer/ethereum', fault);
+      await expect(tokens.getAccountAssets()).rejects.toThrow();
+      await expect(account.getTransactions('ETH')).rejects.toThrow();
+    }
   });
 });
 
