@@ -8,12 +8,11 @@ import { onBackButton } from '@/platform/input/backButton';
 import { GestureRoot } from '@/platform/input/GestureRoot';
 import { applyKeyRules } from '@/platform/input/keyRules';
 import { scrollFromMargins } from '@/platform/input/mouseWheel';
-import { W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
+import { BOTTOM_INSET, TOP_INSET, W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
 import { loadFonts } from '@/platform/layout/fonts';
 import { MAX_WEB_WIDTH } from '@/platform/layout/layoutHelper';
 import { PhoneInsets } from '@/platform/layout/PhoneInsets';
 import { TextMeasurer } from '@/platform/layout/textWidth';
-import { windowMetrics } from '@/platform/layout/windowMetrics';
 import { inBrowser } from '@/platform/target';
 import { SplashScreen } from '@/screens/splash/SplashScreen';
 import { navigationRef } from '@/services/navigation';
@@ -49,10 +48,10 @@ const listenToBackButton = () =>
       })
     : undefined;
 
-/** Without these initial metrics the page would stay black until the browser has measured it. */
-const fallbackMetrics = {
+/** Without these initial metrics the page would stay black until the system has measured it again. */
+const initialMetrics = {
   frame: { x: 0, y: 0, width: W_WIDTH, height: W_HEIGHT },
-  insets: { top: 0, right: 0, bottom: 0, left: 0 },
+  insets: { top: TOP_INSET, right: 0, bottom: BOTTOM_INSET, left: 0 },
 };
 
 export function App() {
@@ -91,7 +90,7 @@ export function App() {
 
   return (
     <GestureRoot style={styles.root}>
-      <SafeAreaProvider initialMetrics={windowMetrics.atStart ?? fallbackMetrics}>
+      <SafeAreaProvider initialMetrics={initialMetrics}>
         <PhoneInsets>
           <View ref={scrollFromMargins} style={[styles.root, inBrowser && styles.column]}>
             <AppContext value={context}>

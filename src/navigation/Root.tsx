@@ -1,25 +1,27 @@
 import { useState } from 'react';
+import { StyleSheet } from 'react-native';
 import { SafeAreaListener } from 'react-native-safe-area-context';
-import { windowMetrics } from '@/platform/layout/windowMetrics';
-import { target } from '@/platform/target';
+import { windowAtStart } from '@/platform/layout/windowAtStart';
 import { Colors } from '@/theme/theme';
 import { App } from './App';
 
 /**
- * Loads the app once the window's size and insets are known, since all sizes are computed from them only
- * once. Android can run this code before it has laid out the window.
+ * A phone can run this code before it has laid out the window. The app's sizes are computed only once, from the window's
+ * insets, so the app must not be loaded earlier: Metro runs `App` at its first use, which is the first render of it. The
+ * listener is called when its view is first laid out, even if all insets are 0.
  */
 export function Root() {
-  const [isReady, setReady] = useState(target !== 'android' || windowMetrics.atStart !== null);
-  if (isReady) return <App />;
+  const [isLaidOut, setLaidOut] = useState(windowAtStart.insets !== undefined);
+  if (isLaidOut) return <App />;
   return (
     <SafeAreaListener
-      onChange={(metrics) => {
-        windowMetrics.atStart = metrics;
-        setReady(true);
+      onChange={({ insets }) => {
+        windowAtStart.insets = insets;
+        setLaidOut(true);
       }}
-      style={{ backgroundColor: Colors.black }}
-      testID="Root-WindowListener"
+      style={styles.black}
     />
   );
 }
+
+const styles = StyleSheet.create({ black: { backgroundColor: Colors.black } });

@@ -6,13 +6,12 @@ import { LayoutHelper } from './layoutHelper';
 import type { Measures } from './measures';
 import { getWHeightNoStatusBar, heightBelowStatusBar, S_HEIGHT, W_HEIGHT } from './windowHeight';
 
-interface Device extends Partial<Omit<Measures, 'fontScale' | 'androidStatusBarHeight'>> {
+interface Device extends Partial<Omit<Measures, 'fontScale'>> {
   size: [width: number, height: number];
   fontScale?: number;
-  statusBar?: number;
 }
 
-function layoutOf({ size: [width, height], fontScale = 1, statusBar = 0, ...rest }: Device) {
+function layoutOf({ size: [width, height], fontScale = 1, ...rest }: Device) {
   const measures: Measures = {
     target: 'ios',
     window: { width, height },
@@ -20,7 +19,6 @@ function layoutOf({ size: [width, height], fontScale = 1, statusBar = 0, ...rest
     insets: { top: 0, bottom: 0 },
     headerHeight: (_window, top) => 44 + top,
     fontScale: () => fontScale,
-    androidStatusBarHeight: () => statusBar,
     ...rest,
   };
   const helper = new LayoutHelper(measures);
@@ -90,7 +88,6 @@ test('headers are higher on a small Android phone with large texts', () => {
   const layout = layoutOf({
     target: 'android',
     size: [360, 640],
-    statusBar: 24,
     fontScale: 1.3,
     insets: { top: 24, bottom: 0 },
   });

@@ -57,9 +57,9 @@ export class LayoutHelper {
 
   /** With `withoutAndroid` the height is 0 on Android. */
   getStatusBarHeight(withoutAndroid = false): number {
-    const { target, androidStatusBarHeight } = this.device;
+    const { target, insets } = this.device;
     if (target === 'ios') return this.statusBarHeight;
-    return target === 'android' && !withoutAndroid ? androidStatusBarHeight() : 0;
+    return target === 'android' && !withoutAndroid ? insets.top : 0;
   }
 
   /** Returns the margin below the buttons at the bottom of a screen. */

@@ -1,7 +1,7 @@
 import { getDefaultHeaderHeight } from '@react-navigation/elements';
 import { Dimensions, PixelRatio, Platform } from 'react-native';
 import { type Target, target } from '../target';
-import { windowMetrics } from './windowMetrics';
+import { windowAtStart } from './windowAtStart';
 
 interface Size {
   width: number;
@@ -17,13 +17,10 @@ export interface Measures {
   fontScale(): number;
   isPad?: boolean;
   isTV?: boolean;
-  androidStatusBarHeight(): number;
   insets: { top: number; bottom: number };
   /** Returns the height of the navigation library's own header, including the status bar. */
   headerHeight(window: Size, statusBarHeight: number): number;
 }
-
-const insets = windowMetrics.atStart?.insets ?? { top: 0, bottom: 0 };
 
 export const measures: Measures = {
   target,
@@ -32,8 +29,6 @@ export const measures: Measures = {
   fontScale: () => PixelRatio.getFontScale(),
   isPad: Platform.OS === 'ios' && Platform.isPad,
   isTV: Platform.isTV,
-  // `StatusBar.currentHeight` is 0 if it was read before Android has laid out the window.
-  androidStatusBarHeight: () => insets.top,
-  insets,
+  insets: windowAtStart.insets ?? { top: 0, bottom: 0 },
   headerHeight: (window, statusBarHeight) => getDefaultHeaderHeight(window, false, statusBarHeight),
 };

@@ -10,7 +10,6 @@ export const measures: Measures = {
   screenHeight: (simulatedPhone?.size ?? Dimensions.get('screen')).height,
   // The browser scales the whole page by itself.
   fontScale: () => 1,
-  androidStatusBarHeight: () => simulatedPhone?.insets.top ?? 0,
   insets: simulatedPhone?.insets ?? { top: 0, bottom: 0 },
   headerHeight: (window, statusBarHeight) => getDefaultHeaderHeight(window, false, statusBarHeight),
 };
