@@ -1,10 +1,8 @@
-import { memo, useId } from 'react';
+import { memo } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
-import { Circle, Defs, RadialGradient, Stop, Svg } from 'react-native-svg';
 import { W_HEIGHT } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { inBrowser } from '@/platform/target';
-import { Colors } from '@/theme/theme';
 
 interface Props {
   horizontalFlipped?: boolean;
@@ -54,47 +52,24 @@ interface GlowProps {
   style: ViewStyle;
 }
 
-/** Phones draw an SVG into a bitmap of its size. A small one looks the same when it is enlarged, because it is blurred. */
-const ENLARGEMENT = 8;
+/** React Native has the CSS property, but not yet under its final name. */
+const backgroundImage = inBrowser ? 'backgroundImage' : 'experimental_backgroundImage';
 const steps = Array.from({ length: 13 }, (_, index) => index / 12);
 
 function Glow({ radius, blur, reach, style }: GlowProps) {
-  const id = useId();
   // This approximates a disc after a Gaussian blur: a small one is fainter, and the edge is soft.
   const centreOpacity = 0.2 * (1 - Math.exp(-(radius ** 2) / (2 * blur ** 2)));
   const opacityAtDistance = (distance: number) =>
     centreOpacity / (1 + Math.exp((1.7 * (distance - radius)) / blur));
   const opacityAt = (step: number) => (step === 1 ? 0 : opacityAtDistance(step * reach));
-  const size = reach * 2;
-  if (inBrowser) {
-    // A CSS gradient needs one element instead of seventeen, and each of the first screens has two circles.
-    const stops = steps.map((step) => `rgba(255, 255, 255, ${opacityAt(step)})`);
-    const backgroundImage = `radial-gradient(closest-side, ${stops.join()})`;
-    const disc = { width: size, height: size, backgroundImage };
-    return <View style={[styles.glow, style, disc]} />;
-  }
-  const drawnSize = size / ENLARGEMENT;
-  return (
-    <View style={[styles.glow, style, { width: size, height: size }]}>
-      <View style={styles.enlarged}>
-        <Svg width={drawnSize} height={drawnSize} viewBox="-1 -1 2 2">
-          <Defs>
-            <RadialGradient id={id}>
-              {steps.map((step) => (
-                <Stop
-                  key={step}
-                  offset={step}
-                  stopColor={Colors.white}
-                  stopOpacity={opacityAt(step)}
-                />
-              ))}
-            </RadialGradient>
-          </Defs>
-          <Circle r={1} fill={`url(#${id})`} />
-        </Svg>
-      </View>
-    </View>
-  );
+  // An SVG would be drawn into a bitmap of its size, which is 17 MB for a whole page.
+  const stops = steps.map((step) => `rgba(255, 255, 255, ${opacityAt(step)}) ${step * 100}%`);
+  const disc = {
+    width: reach * 2,
+    height: reach * 2,
+    [backgroundImage]: `radial-gradient(closest-side, ${stops.join()})`,
+  };
+  return <View style={[styles.glow, style, disc]} />;
 }
 
 const styles = StyleSheet.create({
@@ -105,6 +80,5 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     pointerEvents: 'none',
   },
-  glow: { position: 'absolute', alignItems: 'center', justifyContent: 'center' },
-  enlarged: { transform: [{ scale: ENLARGEMENT }] },
+  glow: { position: 'absolute' },
 });
