@@ -1,7 +1,6 @@
 import { createContext, type Ref, useContext } from 'react';
 import { Text as NativeText, StyleSheet, type TextProps } from 'react-native';
 import { arabicLine } from '@/lib/arabicLine';
-import { inBrowser } from '@/platform/target';
 import { Colors, FontFamily } from '@/theme/theme';
 import { shownLanguage } from '@/translations/translate';
 
@@ -24,8 +23,6 @@ export function Text({ style, children, ...props }: TextProps & { ref?: Ref<Nati
 const styles = StyleSheet.create({
   text: {
     fontFamily: FontFamily.inter.normal,
-    // Otherwise browsers render the x of "0x12" as a multiplication sign. Phones do not, and would log an error for each text.
-    ...(inBrowser && { fontVariant: ['no-contextual'] }),
     color: Colors.black,
     // Rows are not mirrored for Arabic, so a label that is aligned to the right would touch its value.
     textAlign: 'left',

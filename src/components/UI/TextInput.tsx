@@ -192,7 +192,6 @@ const styles = StyleSheet.create({
     paddingVertical: 0,
     paddingHorizontal: MetricsSizes.regular,
     fontFamily: FontFamily.inter.normal,
-    fontVariant: ['no-contextual'],
     fontSize: FontSize.regular,
     color: Colors.trolleyGrey,
     // The frame shows the focus instead.

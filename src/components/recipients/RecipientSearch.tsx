@@ -75,7 +75,6 @@ const styles = StyleSheet.create({
     height: 46,
     paddingVertical: 0,
     fontFamily: FontFamily.inter.normal,
-    fontVariant: ['no-contextual'],
     fontSize: FontSize.regular,
     color: Colors.black,
     outlineWidth: 0,

@@ -86,8 +86,6 @@ const styles = StyleSheet.create({
     marginTop: MetricsSizes.tiny,
     padding: 0,
     fontFamily: FontFamily.inter.normal,
-    // Otherwise Inter renders the x of "0x12" as a multiplication sign.
-    fontVariant: ['no-contextual'],
     fontSize: FontSize.regular,
     color: Colors.eerieBlack,
     // The box around the field shows the focus.
