@@ -58,7 +58,8 @@ function withCurrentLaunchLink(config) {
 
 /**
  * Keeps the app upright on tablets and unfolded phones, where Android 16 would ignore the orientation in app.json. The
- * sizes in src/platform/layout are computed only once.
+ * sizes in src/platform/layout are computed only once. Android will ignore this property, too, when the app targets API
+ * level 37. On iPads `requireFullScreen` in app.json does the same.
  */
 const withFixedOrientation = (config) =>
   withAndroidManifest(config, (changed) => {

@@ -93,7 +93,9 @@ test.concurrent.each([
     const manifest = read('android/app/src/main/AndroidManifest.xml');
     expect(manifest).toContain('android:allowBackup="false"');
     expect(manifest).not.toContain('usesCleartextTraffic');
-    expect(manifest).toContain('PROPERTY_COMPAT_ALLOW_RESTRICTED_RESIZABILITY');
+    // The app's sizes are computed only once, so it must not turn with a tablet.
+    expect(manifest).toMatch(/ALLOW_RESTRICTED_RESIZABILITY" android:value="true"/);
+    expect(info).not.toContain('Landscape');
     const requested = allMatches(
       manifest,
       /<uses-permission android:name="android\.permission\.(\w+)"(?!.*remove)/g,
