@@ -4,7 +4,7 @@ import { EnterBackupPhrase } from '@/screens/backup/EnterBackupPhrase';
 import { Colors } from '@/theme/theme';
 import type { BackupRoutes } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { pageLayout } from '../pageLayout';
+import { backFromEdge, pageLayout } from '../pageLayout';
 
 const Stack = createNativeStackNavigator<BackupRoutes>();
 
@@ -13,6 +13,7 @@ export const BackupWalletNavigator = () => (
   <Stack.Navigator
     initialRouteName={EScreens.EnterBackupPhrase}
     screenOptions={{
+      ...backFromEdge,
       headerShown: false,
       gestureEnabled: true,
       animation: 'slide_from_right',
