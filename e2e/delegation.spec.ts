@@ -357,6 +357,7 @@ test.describe('on an iPhone', () => {
     await flow.open(tara.secret);
     await sandbox.run('tavro.reportStatus', 'tavro', 'Processing');
     await delegate();
+    await expect.poll(() => newDelegations(sandbox)).toHaveLength(1);
     await fastForwardUntil(page, flow.notice);
     await sandbox.run('tavro.reportStatus', 'tavro');
     await fastForwardUntil(page, flow.result);
