@@ -45,7 +45,7 @@ test('a language is loaded when it is chosen, and a restart shows no English bef
   await expect(page.getByText(`${ru.titles?.tokens} ${ru.titles?.balance}`)).toBeVisible();
 });
 
-test('a language that fails to load leaves the app in English, and can be chosen again', async ({
+test('a language that fails to load leaves the app in English, and stays chosen for the next start', async ({
   page,
   errors,
 }) => {
@@ -64,4 +64,12 @@ test('a language that fails to load leaves the app in English, and can be chosen
   await page.goto('/');
   await expect(page.getByText('Tokens balance')).toBeVisible();
   await expect(page.getByTestId('WalletHeader-Balance')).toHaveText(/^\$[\d,.]+$/);
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await page.getByText('Language', { exact: true }).click();
+  await expect(row(page, 'English')).toBeDisabled();
+  await expect(row(page, 'العربية')).toBeEnabled();
+
+  await page.unroute(TABLE);
+  await page.goto('/');
+  await expect(page.getByRole('tab', { name: ar.titles?.SettingsMain })).toBeVisible();
 });

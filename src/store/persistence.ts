@@ -130,8 +130,11 @@ function readItem(item: string, state: SavedState, network: ChainName) {
     else unusable.push(name);
   }
   const portfolio = { ...initialPortfolio, ...restored.portfolio };
+  // The texts of the saved language may not have been loaded this time.
+  const { currentLanguage } = state.settings;
+  const settings = { ...restored.settings, currentLanguage };
   const attempts = saved.entryAttempts && readSlice(saved.entryAttempts);
-  return { slices: { ...restored, portfolio }, unusable, attempts };
+  return { slices: { ...restored, portfolio, settings }, unusable, attempts };
 }
 
 function readSlice(saved: SavedSlice): unknown {

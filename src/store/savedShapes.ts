@@ -13,7 +13,6 @@ import {
   string,
 } from '@/lib/shape';
 import { authShape } from '@/services/accounts/savedAccounts';
-import { languagesList } from '@/translations/languages';
 
 // The shape of each saved slice after `deserializeSlice`, as far as selectors and screens rely on it. Without this check, a
 // damaged value could crash the app at every start.
@@ -92,7 +91,6 @@ export const savedShapes = {
   ),
   settings: object({
     currentCurrency: string,
-    currentLanguage: (value) => languagesList.some(({ code }) => code === value),
     allCurrencies: recordOf(number),
     isTestNetworksEnabled: boolean,
   }),

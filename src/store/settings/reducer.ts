@@ -1,6 +1,6 @@
 import { appService } from '@/services/appService';
 import { ECurrency } from '@/services/preferences/settingsStorage';
-import { defaultLanguageCode, languagesList } from '@/translations/languages';
+import { shownLanguage } from '@/translations/translate';
 import type { Action } from '../createAction';
 import {
   resetSettingsActionCreator,
@@ -13,11 +13,10 @@ import type { SettingsState } from './state';
 
 /** Returns the state at the start and after a reset, which contains the user's stored settings. */
 function storedSettings(): SettingsState {
-  const { currency, language, isTestNetworksEnabled = true } = appService.settingsManager;
+  const { currency, isTestNetworksEnabled = true } = appService.settingsManager;
   return {
     currentCurrency: currency || ECurrency.USD,
-    currentLanguage:
-      languagesList.find(({ code }) => code === language)?.code ?? defaultLanguageCode,
+    currentLanguage: shownLanguage(),
     allCurrencies: {},
     isTestNetworksEnabled,
   };
