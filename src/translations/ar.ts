@@ -18,7 +18,7 @@ export const ar: TranslationTable = {
     markets: 'الأسواق',
     welcomeBack: 'مرحبًا بعودتك',
     selectAccount: 'اختر حسابًا',
-    balance: '(الرصيد)',
+    balance: 'بقيمة',
     tokens: 'العملات',
     nfts: 'رموز NFT',
     liquidityToken: 'عملة سيولة',
@@ -283,7 +283,7 @@ export const ar: TranslationTable = {
     creationWarning:
       'ملاحظة: حذف كل بيانات المتصفح يحذف مفتاح Touch ID من جهازك، وسيتعين عليك استرداد حسابك بعبارة الاسترداد.',
     enterAccountName: 'ملاحظة: يمكنك تغيير اسم حسابك من إعدادات الملف الشخصي.',
-    pendingTransaction: 'لديك معاملة معلّقة. لن تُعالج المعاملة الحالية حتى تكتمل المعاملات المعلّقة.',
+    pendingTransaction: 'لديك معاملة معلّقة. يمكنك إرسال المعاملة التالية بعد اكتمالها.',
     pendingTransactionEnded:
       'لم تعد معاملتك السابقة معلّقة، ومن المرجح أنها تمت. تحقق من رصيدك قبل أن تدفع مجددًا.',
     insufficientNativeTokens:
@@ -676,6 +676,8 @@ export const ar: TranslationTable = {
     memo: 'المذكرة',
     sent: 'أرسلت',
     received: 'استلمت',
+    youSent: 'لقد أرسلت {{amount}}\nإلى {{name}}',
+    youReceived: 'لقد استلمت {{amount}}\nمن {{name}}',
     rewarded: 'تمت المكافأة',
     notRewarded: 'بلا مكافأة',
     pending: 'معلّقة',
@@ -752,6 +754,7 @@ export const ar: TranslationTable = {
     addMemo: 'أضف مذكرة (Memo)',
     sendNow: 'أرسل الآن',
     sentTo: 'أرسلت {{amount}} إلى {{recipient}}!',
+    summary: '{{amount}} إلى {{recipient}}',
     chain: 'السلسلة',
     error: 'خطأ في الإرسال',
     networkAnswer: 'رسالة من الشبكة وليس من هذه المحفظة: {{reason}}',
@@ -803,9 +806,9 @@ export const ar: TranslationTable = {
     earlierLost: {
       title: 'معاملة سابقة غير موجودة',
       sentAgain:
-        'لم تعرف الشبكة معاملتك السابقة إلى {{payee}}. قد تُنفّذ مع ذلك، لكن لا يمكن أن تُنفّذ مرتين. لم تُرسل هذه المعاملة: حاول مجددًا بعد بضع دقائق.',
+        'لم تعرف الشبكة معاملتك السابقة إلى {{payee}}. قد تُنفّذ مع ذلك، لكن لا يمكن أن تُنفّذ مرتين. لم تُرسل المعاملة الجديدة: حاول مجددًا بعد بضع دقائق.',
       givenUp:
-        'لم تعد الشبكة تعرف معاملتك السابقة إلى {{payee}}. ما لم تظهر في السجل، ستحل معاملتك التالية محلها. لم تُرسل هذه المعاملة: حاول مجددًا.',
+        'لم تعد الشبكة تعرف معاملتك السابقة إلى {{payee}}. ما لم تظهر في السجل، ستحل معاملتك التالية محلها. لم تُرسل المعاملة الجديدة: حاول مجددًا.',
     },
   },
   permissions: {

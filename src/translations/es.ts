@@ -45,7 +45,7 @@ export const es: TranslationTable = {
       stakingEndDate: 'Fin del staking',
       stakingDuration: 'Duración del staking: {{ duration }}',
       youAreStaking: 'Vas a poner en staking',
-      delegatorAdded: 'Delegador añadido',
+      delegatorAdded: 'Delegación completada',
     },
     enterPin: 'Introduce tu PIN',
     setPin: 'Crea un PIN',
@@ -299,11 +299,11 @@ export const es: TranslationTable = {
       'Nota: si borras todos los datos del navegador, se eliminará la clave de Touch ID de tu dispositivo y tendrás que recuperar tu cuenta con tu frase de recuperación.',
     enterAccountName: 'Nota: puedes cambiar el nombre de tu cuenta en Ajustes del perfil.',
     pendingTransaction:
-      'Tienes una transacción pendiente. La transacción actual no se procesará hasta que se completen las pendientes.',
+      'Tienes una transacción pendiente. Podrás enviar la siguiente cuando se complete.',
     pendingTransactionEnded:
       'Tu transacción anterior ya no está pendiente, así que probablemente se ha realizado. Comprueba tu saldo antes de volver a pagar.',
     insufficientNativeTokens:
-      'No tienes suficiente {{nativeAssetSymbol}} para la comisión de enviar {{activeAssetSymbol}}',
+      'No tienes suficiente {{nativeAssetSymbol}} para la comisión de envío de {{activeAssetSymbol}}',
     pendingPathChange: 'Espera mientras se cambia la ruta de derivación.',
   },
   placeholders: {
@@ -700,6 +700,8 @@ export const es: TranslationTable = {
     memo: 'Memo',
     sent: 'enviado',
     received: 'recibido',
+    youSent: 'Has enviado {{amount}}\na {{name}}',
+    youReceived: 'Has recibido {{amount}}\nde {{name}}',
     rewarded: 'Recompensado',
     notRewarded: 'Sin recompensa',
     pending: 'Pendiente',
@@ -778,6 +780,7 @@ export const es: TranslationTable = {
     addMemo: 'Añadir un memo',
     sendNow: 'Enviar ahora',
     sentTo: '¡Has enviado {{amount}} a {{recipient}}!',
+    summary: '{{amount}} a {{recipient}}',
     chain: 'Red',
     error: 'Error de envío',
     networkAnswer: 'La red, no esta billetera, dice: {{reason}}',

@@ -18,7 +18,7 @@ export const id: TranslationTable = {
     markets: 'Pasar',
     welcomeBack: 'Selamat Datang Kembali',
     selectAccount: 'Pilih Akun',
-    balance: '(saldo)',
+    balance: 'senilai',
     tokens: 'Token',
     nfts: 'NFT',
     liquidityToken: 'Token Likuiditas',
@@ -299,7 +299,7 @@ export const id: TranslationTable = {
       'Catatan: Menghapus semua data browser akan menghapus kunci Touch ID dari perangkat, dan Anda harus memulihkan akun dengan frasa pemulihan.',
     enterAccountName: 'Catatan: Anda dapat mengubah nama akun di Pengaturan Profil.',
     pendingTransaction:
-      'Anda memiliki transaksi yang tertunda. Transaksi saat ini tidak akan diproses sampai transaksi yang tertunda selesai.',
+      'Anda memiliki transaksi yang tertunda. Anda dapat mengirim transaksi berikutnya setelah transaksi itu selesai.',
     pendingTransactionEnded:
       'Transaksi Anda sebelumnya tidak lagi tertunda, jadi kemungkinan sudah berhasil. Periksa saldo Anda sebelum membayar lagi.',
     insufficientNativeTokens:
@@ -697,6 +697,8 @@ export const id: TranslationTable = {
     memo: 'Memo',
     sent: 'terkirim',
     received: 'diterima',
+    youSent: 'Anda mengirim {{amount}}\nke {{name}}',
+    youReceived: 'Anda menerima {{amount}}\ndari {{name}}',
     rewarded: 'Imbalan dibayarkan',
     notRewarded: 'Tanpa imbalan',
     pending: 'Tertunda',
@@ -777,6 +779,7 @@ export const id: TranslationTable = {
     addMemo: 'Tambahkan memo',
     sendNow: 'Kirim sekarang',
     sentTo: '{{amount}} terkirim ke {{recipient}}!',
+    summary: '{{amount}} ke {{recipient}}',
     chain: 'Chain',
     error: 'Gagal mengirim',
     networkAnswer: 'Jaringan, bukan dompet ini, menyatakan: {{reason}}',
@@ -828,9 +831,9 @@ export const id: TranslationTable = {
     earlierLost: {
       title: 'Transaksi sebelumnya tidak ditemukan',
       sentAgain:
-        'Jaringan tidak mengenali transaksi Anda sebelumnya ke {{payee}}. Transaksi itu masih bisa berhasil, tetapi tidak dapat terjadi dua kali. Transaksi ini tidak dikirim: coba lagi dalam beberapa menit.',
+        'Jaringan tidak mengenali transaksi Anda sebelumnya ke {{payee}}. Transaksi itu masih bisa berhasil, tetapi tidak dapat terjadi dua kali. Transaksi yang baru tidak dikirim: coba lagi dalam beberapa menit.',
       givenUp:
-        'Jaringan tidak lagi mengenali transaksi Anda sebelumnya ke {{payee}}. Jika tidak muncul di riwayat, transaksi Anda berikutnya akan menggantikannya. Transaksi ini tidak dikirim: coba lagi.',
+        'Jaringan tidak lagi mengenali transaksi Anda sebelumnya ke {{payee}}. Jika tidak muncul di riwayat, transaksi Anda berikutnya akan menggantikannya. Transaksi yang baru tidak dikirim: coba lagi.',
     },
   },
   permissions: {

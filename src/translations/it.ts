@@ -45,7 +45,7 @@ export const it: TranslationTable = {
       stakingEndDate: 'Data di fine staking',
       stakingDuration: 'Durata dello staking: {{ duration }}',
       youAreStaking: 'Stai mettendo in staking',
-      delegatorAdded: 'Delegatore aggiunto',
+      delegatorAdded: 'Delega completata',
     },
     enterPin: 'Inserisci il PIN',
     setPin: 'Imposta un PIN',
@@ -301,7 +301,7 @@ export const it: TranslationTable = {
       'Nota: se elimini tutti i dati del browser, la chiave Touch ID verrà eliminata dal dispositivo e dovrai recuperare l’account con la frase di recupero.',
     enterAccountName: 'Nota: puoi cambiare il nome dell’account in Impostazioni profilo.',
     pendingTransaction:
-      'Hai una transazione in sospeso. La transazione attuale non verrà elaborata finché le transazioni in sospeso non saranno completate.',
+      'Hai una transazione in sospeso. Potrai inviare la prossima quando sarà completata.',
     pendingTransactionEnded:
       'La tua transazione precedente non è più in sospeso, quindi probabilmente è stata eseguita. Controlla il saldo prima di pagare di nuovo.',
     insufficientNativeTokens:
@@ -708,6 +708,8 @@ export const it: TranslationTable = {
     memo: 'Memo',
     sent: 'inviato',
     received: 'ricevuto',
+    youSent: 'Hai inviato {{amount}}\na {{name}}',
+    youReceived: 'Hai ricevuto {{amount}}\nda {{name}}',
     rewarded: 'Ricompensato',
     notRewarded: 'Senza ricompensa',
     pending: 'In sospeso',
@@ -788,6 +790,7 @@ export const it: TranslationTable = {
     addMemo: 'Aggiungi un memo',
     sendNow: 'Invia ora',
     sentTo: 'Hai inviato {{amount}} a {{recipient}}!',
+    summary: '{{amount}} a {{recipient}}',
     chain: 'Rete',
     error: 'Errore di invio',
     networkAnswer: 'La rete, non questo wallet, dice: {{reason}}',

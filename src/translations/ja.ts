@@ -292,8 +292,7 @@ export const ja: TranslationTable = {
     creationWarning:
       '注意：ブラウザのデータをすべて削除すると、Touch IDの鍵もデバイスから削除され、リカバリーフレーズでアカウントを復元する必要があります。',
     enterAccountName: '注意：アカウント名はプロフィール設定で変更できます。',
-    pendingTransaction:
-      '保留中の取引があります。保留中の取引が完了するまで、今回の取引は処理されません。',
+    pendingTransaction: '保留中の取引があります。次の取引は、その完了後に送信できます。',
     pendingTransactionEnded:
       '以前の取引は保留中ではなくなり、おそらく完了しています。もう一度支払う前に、残高を確認してください。',
     insufficientNativeTokens:
@@ -440,7 +439,7 @@ export const ja: TranslationTable = {
     },
     verify: {
       title: '本人確認',
-      description: 'Norvixの便利な機能を今すぐ使えるようにしましょう！',
+      description: 'NVX Networkの便利な機能を今すぐ使えるようにしましょう！',
     },
     verifyAddressMessage:
       '間違いを防ぐため、入金アドレスをもう一度確認し、全額を送金する前に、少額のテスト送金を依頼してください。',
@@ -692,6 +691,8 @@ export const ja: TranslationTable = {
     memo: 'メモ',
     sent: '送信済み',
     received: '受取済み',
+    youSent: '{{name}}に\n{{amount}}を送信しました',
+    youReceived: '{{name}}から\n{{amount}}を受け取りました',
     rewarded: '報酬受取済み',
     notRewarded: '報酬なし',
     pending: '保留中',
@@ -771,6 +772,7 @@ export const ja: TranslationTable = {
     addMemo: 'メモを追加',
     sendNow: '今すぐ送信',
     sentTo: '{{recipient}}に{{amount}}を送信しました！',
+    summary: '{{recipient}}宛て：{{amount}}',
     chain: 'チェーン',
     error: '送信エラー',
     networkAnswer: 'このウォレットではなく、ネットワークからのメッセージ：{{reason}}',

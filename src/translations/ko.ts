@@ -285,7 +285,7 @@ export const ko: TranslationTable = {
       '주의: 브라우저 데이터를 모두 삭제하면 기기에서 Touch ID 키도 삭제되며, 복구 문구로 계정을 복구해야 합니다.',
     enterAccountName: '참고: 계정 이름은 프로필 설정에서 변경할 수 있습니다.',
     pendingTransaction:
-      '대기 중인 거래가 있습니다. 대기 중인 거래가 완료될 때까지 현재 거래는 처리되지 않습니다.',
+      '대기 중인 거래가 있습니다. 이 거래가 완료되면 다음 거래를 보낼 수 있습니다.',
     pendingTransactionEnded:
       '이전 거래가 더 이상 대기 중이 아니므로 이미 처리되었을 가능성이 큽니다. 다시 보내기 전에 잔액을 확인하세요.',
     insufficientNativeTokens:
@@ -432,7 +432,7 @@ export const ko: TranslationTable = {
     },
     verify: {
       title: '본인 인증',
-      description: '지금 노르빅스의 최고 기능을 이용해 보세요!',
+      description: '지금 NVX Network의 최고 기능을 이용해 보세요!',
     },
     verifyAddressMessage:
       '착오가 없도록 입금 주소를 다시 한번 확인하고, 전액을 보내기 전에 소액 테스트 전송을 요청하세요.',
@@ -681,6 +681,8 @@ export const ko: TranslationTable = {
     memo: '메모',
     sent: '보냄',
     received: '받음',
+    youSent: '{{name}} 앞으로\n{{amount}} 보냄',
+    youReceived: '{{name}}에게서\n{{amount}} 받음',
     rewarded: '보상 받음',
     notRewarded: '보상 없음',
     pending: '대기 중',
@@ -758,6 +760,7 @@ export const ko: TranslationTable = {
     addMemo: '메모 추가',
     sendNow: '지금 보내기',
     sentTo: '{{recipient}} 앞으로 {{amount}} 전송 완료!',
+    summary: '{{recipient}} 앞으로 {{amount}}',
     chain: '체인',
     error: '전송 오류',
     networkAnswer: '이 지갑이 아니라 네트워크의 메시지: {{reason}}',

@@ -45,7 +45,7 @@ export const nl: TranslationTable = {
       stakingEndDate: 'Einddatum van de staking',
       stakingDuration: 'Duur van de staking: {{ duration }}',
       youAreStaking: 'Je zet in voor staking',
-      delegatorAdded: 'Delegator toegevoegd',
+      delegatorAdded: 'Delegatie voltooid',
     },
     enterPin: 'Voer je pincode in',
     setPin: 'Stel een pincode in',
@@ -300,7 +300,7 @@ export const nl: TranslationTable = {
       'Let op: als je alle browsergegevens wist, wordt de Touch ID-sleutel van je apparaat verwijderd en moet je je account herstellen met je herstelzin.',
     enterAccountName: 'Let op: je kunt je accountnaam wijzigen bij Profielinstellingen.',
     pendingTransaction:
-      'Je hebt een transactie in behandeling. De huidige transactie wordt pas verwerkt als de transacties in behandeling zijn voltooid.',
+      'Je hebt een transactie in behandeling. Je kunt de volgende versturen als deze is voltooid.',
     pendingTransactionEnded:
       'Je vorige transactie is niet meer in behandeling en is dus waarschijnlijk uitgevoerd. Controleer je saldo voordat je opnieuw betaalt.',
     insufficientNativeTokens:
@@ -703,6 +703,8 @@ export const nl: TranslationTable = {
     memo: 'Memo',
     sent: 'verstuurd',
     received: 'ontvangen',
+    youSent: 'Je hebt {{amount}}\nnaar {{name}} verstuurd',
+    youReceived: 'Je hebt {{amount}}\nvan {{name}} ontvangen',
     rewarded: 'Beloond',
     notRewarded: 'Niet beloond',
     pending: 'In behandeling',
@@ -784,6 +786,7 @@ export const nl: TranslationTable = {
     addMemo: 'Memo toevoegen',
     sendNow: 'Nu versturen',
     sentTo: '{{amount}} verstuurd naar {{recipient}}!',
+    summary: '{{amount}} naar {{recipient}}',
     chain: 'Netwerk',
     error: 'Fout bij het versturen',
     networkAnswer: 'Het netwerk, niet deze wallet, zegt: {{reason}}',

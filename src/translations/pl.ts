@@ -45,7 +45,7 @@ export const pl: TranslationTable = {
       stakingEndDate: 'Data końca stakingu',
       stakingDuration: 'Czas trwania stakingu: {{ duration }}',
       youAreStaking: 'Przeznaczasz na staking',
-      delegatorAdded: 'Delegator dodany',
+      delegatorAdded: 'Delegowanie zlecone',
     },
     enterPin: 'Wpisz PIN',
     setPin: 'Ustaw PIN',
@@ -297,8 +297,7 @@ export const pl: TranslationTable = {
     creationWarning:
       'Uwaga: usunięcie wszystkich danych przeglądarki usunie z urządzenia klucz Touch ID i trzeba będzie odzyskać konto za pomocą frazy odzyskiwania.',
     enterAccountName: 'Uwaga: nazwę konta możesz zmienić w ustawieniach profilu.',
-    pendingTransaction:
-      'Masz oczekującą transakcję. Obecna transakcja nie zostanie przetworzona, dopóki oczekujące się nie zakończą.',
+    pendingTransaction: 'Masz oczekującą transakcję. Następną możesz wysłać po jej zakończeniu.',
     pendingTransactionEnded:
       'Twoja wcześniejsza transakcja już nie oczekuje, więc prawdopodobnie została wykonana. Sprawdź saldo, zanim zapłacisz ponownie.',
     insufficientNativeTokens:
@@ -696,6 +695,8 @@ export const pl: TranslationTable = {
     memo: 'Treść memo',
     sent: 'wysłano',
     received: 'otrzymano',
+    youSent: 'Wysłano {{amount}}\ndo {{name}}',
+    youReceived: 'Otrzymano {{amount}}\nod {{name}}',
     rewarded: 'Nagroda wypłacona',
     notRewarded: 'Bez nagrody',
     pending: 'Oczekuje',
@@ -773,6 +774,7 @@ export const pl: TranslationTable = {
     addMemo: 'Dodaj memo',
     sendNow: 'Wyślij teraz',
     sentTo: 'Wysłano {{amount}} do {{recipient}}!',
+    summary: '{{amount}} do {{recipient}}',
     chain: 'Sieć',
     error: 'Błąd wysyłania',
     networkAnswer: 'Sieć, a nie ten portfel, podaje: {{reason}}',

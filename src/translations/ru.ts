@@ -45,7 +45,7 @@ export const ru: TranslationTable = {
       stakingEndDate: 'Дата окончания стейкинга',
       stakingDuration: 'Срок стейкинга: {{ duration }}',
       youAreStaking: 'Вы отправляете в стейкинг',
-      delegatorAdded: 'Делегатор добавлен',
+      delegatorAdded: 'Делегирование оформлено',
     },
     enterPin: 'Введите PIN-код',
     setPin: 'Задайте PIN-код',
@@ -297,7 +297,7 @@ export const ru: TranslationTable = {
       'Внимание: если удалить все данные браузера, ключ Touch ID будет удалён с устройства и аккаунт придётся восстанавливать с помощью фразы восстановления.',
     enterAccountName: 'Примечание: имя аккаунта можно изменить в настройках профиля.',
     pendingTransaction:
-      'У вас есть ожидающая транзакция. Текущая транзакция не будет обработана, пока не завершатся ожидающие.',
+      'У вас есть ожидающая транзакция. Следующую можно будет отправить, когда она завершится.',
     pendingTransactionEnded:
       'Ваша предыдущая транзакция больше не ожидает, поэтому, вероятно, она выполнена. Проверьте баланс, прежде чем платить снова.',
     insufficientNativeTokens:
@@ -690,6 +690,8 @@ export const ru: TranslationTable = {
     memo: 'Мемо',
     sent: 'отправлено',
     received: 'получено',
+    youSent: 'Вы отправили {{amount}}\nполучателю {{name}}',
+    youReceived: 'Вы получили {{amount}}\nот {{name}}',
     rewarded: 'Награда выплачена',
     notRewarded: 'Без награды',
     pending: 'Ожидает',
@@ -770,6 +772,7 @@ export const ru: TranslationTable = {
     addMemo: 'Добавить мемо',
     sendNow: 'Отправить',
     sentTo: 'Вы отправили {{amount}} получателю {{recipient}}!',
+    summary: '{{amount}} для {{recipient}}',
     chain: 'Сеть',
     error: 'Ошибка отправки',
     networkAnswer: 'Сообщает сеть, а не этот кошелёк: {{reason}}',

@@ -294,7 +294,7 @@ export const tr: TranslationTable = {
       'Not: Tüm tarayıcı verilerini silerseniz Touch ID anahtarı da cihazınızdan silinir ve hesabınızı kurtarma ifadenizle kurtarmanız gerekir.',
     enterAccountName: 'Not: Hesap adınızı Profil Ayarları’ndan değiştirebilirsiniz.',
     pendingTransaction:
-      'Bekleyen bir işleminiz var. Bekleyen işlemler tamamlanana kadar bu işlem gerçekleşmez.',
+      'Bekleyen bir işleminiz var. Sonraki işlemi, bu işlem tamamlanınca gönderebilirsiniz.',
     pendingTransactionEnded:
       'Önceki işleminiz artık beklemede değil, bu yüzden büyük olasılıkla gerçekleşti. Yeniden ödeme yapmadan önce bakiyenizi kontrol edin.',
     insufficientNativeTokens:
@@ -691,6 +691,8 @@ export const tr: TranslationTable = {
     memo: 'Memo',
     sent: 'gönderildi',
     received: 'alındı',
+    youSent: '{{amount}} gönderdiniz\nAlıcı: {{name}}',
+    youReceived: '{{amount}} aldınız\nGönderen: {{name}}',
     rewarded: 'Ödül Verildi',
     notRewarded: 'Ödül verilmedi',
     pending: 'Beklemede',
@@ -769,6 +771,7 @@ export const tr: TranslationTable = {
     addMemo: 'Memo ekle',
     sendNow: 'Şimdi gönder',
     sentTo: '{{recipient}} alıcısına {{amount}} gönderildi!',
+    summary: '{{recipient}} alıcısına {{amount}}',
     chain: 'Zincir',
     error: 'Gönderim hatası',
     networkAnswer: 'Bu cüzdan değil, ağ diyor ki: {{reason}}',
@@ -822,7 +825,7 @@ export const tr: TranslationTable = {
       sentAgain:
         'Ağ, {{payee}} alıcısına yaptığınız önceki işlemi tanımıyordu. Bu işlem yine de gerçekleşebilir, ama iki kez yapılamaz. Yeni işlem gönderilmedi: birkaç dakika sonra yeniden deneyin.',
       givenUp:
-        'Ağ, {{payee}} alıcısına yaptığınız önceki işlemi artık tanımıyor. Geçmişte görünmüyorsa bir sonraki işleminiz onun yerini alır. Şimdiki işlem gönderilmedi: yeniden deneyin.',
+        'Ağ, {{payee}} alıcısına yaptığınız önceki işlemi artık tanımıyor. Geçmişte görünmüyorsa bir sonraki işleminiz onun yerini alır. Yeni işlem gönderilmedi: yeniden deneyin.',
     },
   },
   permissions: {

@@ -45,7 +45,7 @@ export const uk: TranslationTable = {
       stakingEndDate: 'Дата завершення стейкінгу',
       stakingDuration: 'Термін стейкінгу: {{ duration }}',
       youAreStaking: 'Ви вносите в стейкінг',
-      delegatorAdded: 'Делегатора додано',
+      delegatorAdded: 'Делегування оформлено',
     },
     enterPin: 'Введіть PIN-код',
     setPin: 'Створіть PIN-код',
@@ -295,7 +295,7 @@ export const uk: TranslationTable = {
       'Увага: якщо видалити всі дані браузера, ключ Touch ID буде видалено з пристрою й акаунт доведеться відновлювати за допомогою фрази відновлення.',
     enterAccountName: 'Примітка: назву акаунта можна змінити в налаштуваннях профілю.',
     pendingTransaction:
-      'У вас є транзакція, що очікує. Поточну транзакцію не буде оброблено, доки не завершаться ті, що очікують.',
+      'У вас є транзакція, що очікує. Наступну можна буде надіслати, коли вона завершиться.',
     pendingTransactionEnded:
       'Ваша попередня транзакція більше не очікує, тому, ймовірно, її виконано. Перевірте баланс, перш ніж платити знову.',
     insufficientNativeTokens:
@@ -690,6 +690,8 @@ export const uk: TranslationTable = {
     memo: 'Мемо',
     sent: 'надіслано',
     received: 'отримано',
+    youSent: 'Ви надіслали {{amount}}\nотримувачу {{name}}',
+    youReceived: 'Ви отримали {{amount}}\nвід {{name}}',
     rewarded: 'Винагороду виплачено',
     notRewarded: 'Без винагороди',
     pending: 'Очікує',
@@ -768,6 +770,7 @@ export const uk: TranslationTable = {
     addMemo: 'Додати мемо',
     sendNow: 'Надіслати',
     sentTo: 'Ви надіслали {{amount}} отримувачу {{recipient}}!',
+    summary: '{{amount}} для {{recipient}}',
     chain: 'Мережа',
     error: 'Помилка надсилання',
     networkAnswer: 'Повідомляє мережа, а не цей гаманець: {{reason}}',

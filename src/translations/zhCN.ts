@@ -277,7 +277,7 @@ export const zhCN: TranslationTable = {
     creationWarning:
       '注意：清除全部浏览器数据会删除设备上的 Touch ID 密钥，届时您必须使用助记词恢复账户。',
     enterAccountName: '注意：您可以在个人资料设置中更改账户名称。',
-    pendingTransaction: '您有一笔待处理的交易。在待处理的交易完成之前，当前交易不会被处理。',
+    pendingTransaction: '您有一笔待处理的交易。待其完成后，即可发送下一笔。',
     pendingTransactionEnded:
       '您之前的交易已不在待处理状态，很可能已经完成。再次付款前，请先查看余额。',
     insufficientNativeTokens: '{{nativeAssetSymbol}} 不足以支付发送 {{activeAssetSymbol}} 的手续费',
@@ -423,7 +423,7 @@ export const zhCN: TranslationTable = {
     },
     verify: {
       title: '身份认证',
-      description: '立即解锁 Norvix 的精彩功能！',
+      description: '立即解锁 NVX Network 的精彩功能！',
     },
     verifyAddressMessage:
       '为确保无误，请再次核对您的充值地址，并在发送全部金额之前，先要求进行一笔小额测试转账。',
@@ -656,6 +656,8 @@ export const zhCN: TranslationTable = {
     memo: 'Memo',
     sent: '已发送',
     received: '已接收',
+    youSent: '您向 {{name}} 发送了\n{{amount}}',
+    youReceived: '您收到了 {{name}} 发来的\n{{amount}}',
     rewarded: '已获奖励',
     notRewarded: '未获奖励',
     pending: '待处理',
@@ -727,6 +729,7 @@ export const zhCN: TranslationTable = {
     addMemo: '添加 Memo',
     sendNow: '立即发送',
     sentTo: '已向 {{recipient}} 发送 {{amount}}！',
+    summary: '{{amount}} 至 {{recipient}}',
     chain: '链',
     error: '发送出错',
     networkAnswer: '来自网络而非本钱包的消息：{{reason}}',

@@ -277,7 +277,7 @@ export const zhTW: TranslationTable = {
     creationWarning:
       '注意：清除所有瀏覽器資料會刪除裝置上的 Touch ID 金鑰，屆時您必須使用助記詞復原帳戶。',
     enterAccountName: '注意：您可以在個人資料設定中變更帳戶名稱。',
-    pendingTransaction: '您有一筆待處理的交易。在待處理的交易完成之前，目前這筆交易不會被處理。',
+    pendingTransaction: '您有一筆待處理的交易。待其完成後，即可傳送下一筆。',
     pendingTransactionEnded:
       '您先前的交易已不在待處理狀態，很可能已經完成。再次付款前，請先查看餘額。',
     insufficientNativeTokens: '{{nativeAssetSymbol}} 不足以支付傳送 {{activeAssetSymbol}} 的手續費',
@@ -423,7 +423,7 @@ export const zhTW: TranslationTable = {
     },
     verify: {
       title: '身分驗證',
-      description: '立即解鎖 Norvix 的精彩功能！',
+      description: '立即解鎖 NVX Network 的精彩功能！',
     },
     verifyAddressMessage:
       '為確保無誤，請再次核對您的儲值地址，並在傳送全部金額之前，先要求進行一筆小額測試轉帳。',
@@ -656,6 +656,8 @@ export const zhTW: TranslationTable = {
     memo: 'Memo',
     sent: '已傳送',
     received: '已接收',
+    youSent: '您向 {{name}} 傳送了\n{{amount}}',
+    youReceived: '您收到了 {{name}} 傳來的\n{{amount}}',
     rewarded: '已獲獎勵',
     notRewarded: '未獲獎勵',
     pending: '待處理',
@@ -727,6 +729,7 @@ export const zhTW: TranslationTable = {
     addMemo: '新增 Memo',
     sendNow: '立即傳送',
     sentTo: '已傳送 {{amount}} 給 {{recipient}}！',
+    summary: '{{amount}} 至 {{recipient}}',
     chain: '鏈',
     error: '傳送時發生錯誤',
     networkAnswer: '來自網路而非本錢包的訊息：{{reason}}',

@@ -81,7 +81,10 @@ export function useDelegation(delegation: Omit<Delegation, 'start'>, onCommitted
   function confirm() {
     toast.hideAll();
     setFailed(false);
-    const summary = `${displayTavro(delegation.amountBN)} ${translate('to')} ${delegation.nodeID}`;
+    const summary = translate('send.summary', {
+      amount: displayTavro(delegation.amountBN),
+      recipient: delegation.nodeID,
+    });
     pay({ send, onPaid: onCommitted, summary, describeFailure: (reason) => reason });
   }
   return { confirm, isPaying, isUnconfirmed: isUnconfirmed && !hasFailed };

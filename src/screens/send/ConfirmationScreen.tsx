@@ -103,7 +103,10 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
     if (exchange && !exchange.memoValidator(memo.cleaned)) {
       // Asked only for "a 10 digit number", people enter their phone number.
       toast.error(`${memoSource} ${translate(exchange.memoHelper)}`);
-    } else pay({ send, onPaid, summary: summaryOf(amountAsAsset, recipient), describeFailure });
+      return;
+    }
+    const summary = translate('send.summary', summaryOf(amountAsAsset, recipient));
+    pay({ send, onPaid, summary, describeFailure });
   }
 
   return (

@@ -8,7 +8,7 @@ import { loadMarketsAndAssets } from '@/store/tokens/operations';
 import { useTranslation } from '@/translations/translate';
 import type { SendScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
-import { nameOf } from './summaryOf';
+import { summaryOf } from './summaryOf';
 
 export function ResultScreen({ route, navigation }: SendScreenProps<'SendingTokenResult'>) {
   useStatusBar('dark-content');
@@ -33,10 +33,9 @@ export function ResultScreen({ route, navigation }: SendScreenProps<'SendingToke
     navigation.popTo(EScreens.WalletMain);
   }
 
-  const summary = { amount: amountAsAsset, recipient: nameOf(recipient) };
   return (
     <PaymentResult
-      title={translate('send.sentTo', summary)}
+      title={translate('send.sentTo', summaryOf(amountAsAsset, recipient))}
       onLeave={returnToWallet}
       testID="Result-Wrapper"
     >

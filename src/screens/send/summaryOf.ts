@@ -1,6 +1,5 @@
 import { appService } from '@/services/appService';
 import { formatRecipientAccountByChain } from '@/services/recipients/recipientText';
-import { translate } from '@/translations/translate';
 import type { Recipient } from '@/types/sendRoutes';
 
 /**
@@ -9,14 +8,9 @@ import type { Recipient } from '@/types/sendRoutes';
  */
 const keepChainLetter = (account: string) => account.replace(/^[XC]-(?!Chain)/, '$&\u2060');
 
-/** Names the recipient of a payment on the current network. */
-export function nameOf(recipient: Recipient): string {
+/** Returns the values of the texts that name a payment, such as "5 NVX to alice". */
+export function summaryOf(amountAsAsset: string, recipient: Recipient) {
   const withAt = false;
-  return keepChainLetter(
-    formatRecipientAccountByChain(recipient, appService.wallet.chainName, withAt),
-  );
+  const name = formatRecipientAccountByChain(recipient, appService.wallet.chainName, withAt);
+  return { amount: amountAsAsset, recipient: keepChainLetter(name) };
 }
-
-/** Names a payment: "5 NVX to alice". */
-export const summaryOf = (amountAsAsset: string, recipient: Recipient): string =>
-  `${amountAsAsset} ${translate('to')} ${nameOf(recipient)}`;

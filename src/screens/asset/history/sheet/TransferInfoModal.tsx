@@ -43,8 +43,8 @@ export function TransferInfoModal({ info, isOpen, onClose }: Props) {
   const action = actionOf(info);
   const TavroDetails = isStakingType(info.type) ? TavroTransferInfoStaking : TavroTransferInfoBase;
 
-  const amount = info.currentCurrencyAmount ?? info.amountTokens;
-  const direction = translate(info.isTransferFromMe ? 'to' : 'from');
+  const sentence = info.isTransferFromMe ? 'transactions.youSent' : 'transactions.youReceived';
+  const amount = info.currentCurrencyAmount ?? info.amountTokens ?? '';
   return (
     <Sheet
       isOpen={isOpen}
@@ -70,7 +70,7 @@ export function TransferInfoModal({ info, isOpen, onClose }: Props) {
         />
         {isNorvixWallet && (
           <Text style={styles.title}>
-            {`${translate('you')} ${action} ${amount}\n ${direction} ${info.account?.name}`}
+            {translate(sentence, { amount, name: info.account?.name ?? '' })}
           </Text>
         )}
         <Text style={styles.action}>{action.toUpperCase()}</Text>
