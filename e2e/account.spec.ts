@@ -63,7 +63,7 @@ test('declining the terms logs the user out, but a service that is down locks no
   await sandbox.run('identity.change', 'norvix', 'alice', { termsOfService: false });
   await sandbox.fault('norvix/identity*', { status: 503 });
   await unlock(page);
-  await expect(page.getByText(/Please try again later|Service Unavailable|503/)).toBeVisible();
+  await expect(page.getByText('Network error occurred')).toBeVisible();
   await page.getByRole('tab', { name: 'Settings' }).click();
 
   await sandbox.fault('norvix/identity*', null);

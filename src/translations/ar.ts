@@ -528,6 +528,7 @@ export const ar: TranslationTable = {
     failedEncryptOrDecryptKey:
       'مفتاحك البيومتري غير صالح. أعد تفعيل المصادقة البيومترية من إعدادات التطبيق',
     fetchingFeeError: 'تعذّر جلب الرسوم',
+    loadingFee: 'حدث خطأ أثناء تحميل الرسوم',
     generateAddressError: 'تعذّر إنشاء عنوان على {{chainName}}',
     shareError: 'خطأ في المشاركة',
     unrecognizedPrivateKeyType: 'نوع المفتاح الخاص غير معروف',
@@ -559,6 +560,7 @@ export const ar: TranslationTable = {
     failedCopyKey: 'تعذّر نسخ المفتاح الخاص.',
     failedRetrieveKey: 'تعذّر جلب المفتاح الخاص.',
     failedConvertKey: 'تعذّر تحويل المفتاح الخاص.',
+    savingKeys: 'حدث خطأ أثناء حفظ المفاتيح. حاول مجددًا لاحقًا.',
     failedSwitchDerivationPath: 'خطأ في تبديل مسار الاشتقاق',
     userAuthUndefinedMessage: 'بيانات مصادقة المستخدم غير محددة.',
     operationTimedOut: 'انتهت مهلة العملية.',
@@ -719,6 +721,7 @@ export const ar: TranslationTable = {
     domain: 'النطاق',
     newContract: 'عقد جديد',
     cannotBeSigned: 'طلب غير صالح',
+    damagedLink: 'الرابط تالف أو مبتور',
     unreadable: 'لا يمكن تنفيذ هذا الطلب: الحقل "{{field}}" مفقود أو غير صالح.',
     depositAddress: 'يجب أن يوقّع حسابك طلب هذا العنوان.',
     repeated: {

@@ -543,6 +543,7 @@ export const en = {
     failedEncryptOrDecryptKey:
       'Your biometric key is not valid. Turn on biometrics again on app settings',
     fetchingFeeError: 'Could not fetch fee',
+    loadingFee: 'Error while loading fee',
     generateAddressError: 'Could not generate address for {{chainName}}',
     shareError: 'Sharing error',
     unrecognizedPrivateKeyType: 'Unrecognized private key type',
@@ -574,6 +575,7 @@ export const en = {
     failedCopyKey: 'Failed to copy private key.',
     failedRetrieveKey: 'Failed to retrieve private key.',
     failedConvertKey: 'Failed to convert private key.',
+    savingKeys: 'An error occurred while saving the keys. Please try again later.',
     failedSwitchDerivationPath: 'Derivation path switch error',
     userAuthUndefinedMessage: 'User authentication details are not defined.',
     operationTimedOut: 'The operation has timed out.',
@@ -736,6 +738,7 @@ export const en = {
     domain: 'Domain',
     newContract: 'A new contract',
     cannotBeSigned: 'Invalid request',
+    damagedLink: 'The link is damaged or cut off',
     unreadable: 'This request cannot be carried out: "{{field}}" is missing or invalid.',
     depositAddress: 'Your account has to sign the request for this address.',
     repeated: {

@@ -546,6 +546,7 @@ export const es: TranslationTable = {
     failedEncryptOrDecryptKey:
       'Tu clave biométrica no es válida. Vuelve a activar la biometría en los ajustes de la app',
     fetchingFeeError: 'No se pudo obtener la comisión',
+    loadingFee: 'Error al cargar la comisión',
     generateAddressError: 'No se pudo generar la dirección para {{chainName}}',
     shareError: 'Error al compartir',
     unrecognizedPrivateKeyType: 'Tipo de clave privada no reconocido',
@@ -578,6 +579,7 @@ export const es: TranslationTable = {
     failedCopyKey: 'No se pudo copiar la clave privada.',
     failedRetrieveKey: 'No se pudo obtener la clave privada.',
     failedConvertKey: 'No se pudo convertir la clave privada.',
+    savingKeys: 'Se produjo un error al guardar las claves. Inténtalo de nuevo más tarde.',
     failedSwitchDerivationPath: 'Error al cambiar la ruta de derivación',
     userAuthUndefinedMessage: 'Faltan los datos de autenticación del usuario.',
     operationTimedOut: 'Se agotó el tiempo de la operación.',
@@ -744,6 +746,7 @@ export const es: TranslationTable = {
     domain: 'Dominio',
     newContract: 'Un contrato nuevo',
     cannotBeSigned: 'Solicitud no válida',
+    damagedLink: 'El enlace está dañado o incompleto',
     unreadable: 'No se puede realizar esta solicitud: “{{field}}” falta o no es válido.',
     depositAddress: 'Tu cuenta debe firmar la solicitud de esta dirección.',
     repeated: {

@@ -545,6 +545,7 @@ export const id: TranslationTable = {
     failedEncryptOrDecryptKey:
       'Kunci biometrik Anda tidak valid. Aktifkan lagi biometrik di pengaturan aplikasi',
     fetchingFeeError: 'Gagal memuat biaya',
+    loadingFee: 'Terjadi kesalahan saat memuat biaya',
     generateAddressError: 'Gagal membuat alamat untuk {{chainName}}',
     shareError: 'Gagal membagikan',
     unrecognizedPrivateKeyType: 'Jenis kunci privat tidak dikenali',
@@ -576,6 +577,7 @@ export const id: TranslationTable = {
     failedCopyKey: 'Gagal menyalin kunci privat.',
     failedRetrieveKey: 'Gagal mengambil kunci privat.',
     failedConvertKey: 'Gagal mengonversi kunci privat.',
+    savingKeys: 'Terjadi kesalahan saat menyimpan kunci. Coba lagi nanti.',
     failedSwitchDerivationPath: 'Gagal mengganti jalur derivasi',
     userAuthUndefinedMessage: 'Data autentikasi pengguna tidak ada.',
     operationTimedOut: 'Waktu operasi habis.',
@@ -743,6 +745,7 @@ export const id: TranslationTable = {
     domain: 'Domain',
     newContract: 'Kontrak baru',
     cannotBeSigned: 'Permintaan tidak valid',
+    damagedLink: 'Tautan rusak atau terpotong',
     unreadable: 'Permintaan ini tidak dapat dijalankan: “{{field}}” tidak ada atau tidak valid.',
     depositAddress: 'Akun Anda harus menandatangani permintaan untuk alamat ini.',
     repeated: {

@@ -548,6 +548,7 @@ export const it: TranslationTable = {
     failedEncryptOrDecryptKey:
       'La tua chiave biometrica non è valida. Riattiva la biometria nelle impostazioni dell’app',
     fetchingFeeError: 'Impossibile ottenere la commissione',
+    loadingFee: 'Errore nel caricamento della commissione',
     generateAddressError: 'Impossibile generare l’indirizzo per {{chainName}}',
     shareError: 'Errore di condivisione',
     unrecognizedPrivateKeyType: 'Tipo di chiave privata non riconosciuto',
@@ -582,6 +583,7 @@ export const it: TranslationTable = {
     failedCopyKey: 'Impossibile copiare la chiave privata.',
     failedRetrieveKey: 'Impossibile leggere la chiave privata.',
     failedConvertKey: 'Impossibile convertire la chiave privata.',
+    savingKeys: 'Si è verificato un errore durante il salvataggio delle chiavi. Riprova più tardi.',
     failedSwitchDerivationPath: 'Errore nel cambio del percorso di derivazione',
     userAuthUndefinedMessage: 'I dati di autenticazione dell’utente non sono definiti.',
     operationTimedOut: 'Il tempo per l’operazione è scaduto.',
@@ -754,6 +756,7 @@ export const it: TranslationTable = {
     domain: 'Dominio',
     newContract: 'Un nuovo contratto',
     cannotBeSigned: 'Richiesta non valida',
+    damagedLink: 'Il link è danneggiato o incompleto',
     unreadable: 'Impossibile eseguire la richiesta: “{{field}}” manca o non è valido.',
     depositAddress: 'Il tuo account deve firmare la richiesta per ottenere questo indirizzo.',
     repeated: {

@@ -537,6 +537,7 @@ export const ja: TranslationTable = {
     failedEncryptOrDecryptKey:
       '生体認証の鍵が無効です。アプリの設定で生体認証をもう一度オンにしてください',
     fetchingFeeError: '手数料を取得できませんでした',
+    loadingFee: '手数料の読み込み中にエラーが発生しました',
     generateAddressError: '{{chainName}}のアドレスを生成できませんでした',
     shareError: '共有できませんでした',
     unrecognizedPrivateKeyType: '秘密鍵の種類を認識できません',
@@ -568,6 +569,7 @@ export const ja: TranslationTable = {
     failedCopyKey: '秘密鍵をコピーできませんでした。',
     failedRetrieveKey: '秘密鍵を取得できませんでした。',
     failedConvertKey: '秘密鍵を変換できませんでした。',
+    savingKeys: '鍵の保存中にエラーが発生しました。しばらくしてから、もう一度お試しください。',
     failedSwitchDerivationPath: '導出パスを切り替えられませんでした',
     userAuthUndefinedMessage: 'ユーザーの認証情報が定義されていません。',
     operationTimedOut: '操作がタイムアウトしました。',
@@ -736,6 +738,7 @@ export const ja: TranslationTable = {
     domain: 'ドメイン',
     newContract: '新しいコントラクト',
     cannotBeSigned: '無効なリクエスト',
+    damagedLink: 'リンクが壊れているか、途中で切れています',
     unreadable: 'このリクエストは実行できません。「{{field}}」がないか、無効です。',
     depositAddress: 'このアドレスを取得するには、アカウントの署名が必要です。',
     repeated: {

@@ -531,6 +531,7 @@ export const ko: TranslationTable = {
     failedEncryptOrDecryptKey:
       '생체 인증 키가 유효하지 않습니다. 앱 설정에서 생체 인증을 다시 켜세요',
     fetchingFeeError: '수수료를 불러오지 못했습니다',
+    loadingFee: '수수료를 불러오는 중 오류가 발생했습니다',
     generateAddressError: '{{chainName}} 주소를 생성하지 못했습니다',
     shareError: '공유 오류',
     unrecognizedPrivateKeyType: '알 수 없는 개인 키 유형입니다',
@@ -562,6 +563,7 @@ export const ko: TranslationTable = {
     failedCopyKey: '개인 키를 복사하지 못했습니다.',
     failedRetrieveKey: '개인 키를 불러오지 못했습니다.',
     failedConvertKey: '개인 키를 변환하지 못했습니다.',
+    savingKeys: '키를 저장하는 중 오류가 발생했습니다. 나중에 다시 시도하세요.',
     failedSwitchDerivationPath: '파생 경로를 전환하지 못했습니다',
     userAuthUndefinedMessage: '사용자 인증 정보가 정의되지 않았습니다.',
     operationTimedOut: '작업 시간이 초과되었습니다.',
@@ -725,6 +727,7 @@ export const ko: TranslationTable = {
     domain: '도메인',
     newContract: '새 컨트랙트',
     cannotBeSigned: '잘못된 요청',
+    damagedLink: '링크가 손상되었거나 잘렸습니다',
     unreadable: '이 요청을 처리할 수 없습니다. "{{field}}" 항목이 없거나 올바르지 않습니다.',
     depositAddress: '이 주소를 요청하려면 계정의 서명이 필요합니다.',
     repeated: {

@@ -547,6 +547,7 @@ export const nl: TranslationTable = {
     failedEncryptOrDecryptKey:
       'Je biometrische sleutel is ongeldig. Schakel biometrie opnieuw in bij de instellingen van de app',
     fetchingFeeError: 'Kan de kosten niet ophalen',
+    loadingFee: 'Fout bij het laden van de kosten',
     generateAddressError: 'Kan geen adres aanmaken voor {{chainName}}',
     shareError: 'Fout bij het delen',
     unrecognizedPrivateKeyType: 'Onbekend type privésleutel',
@@ -579,6 +580,8 @@ export const nl: TranslationTable = {
     failedCopyKey: 'Kan de privésleutel niet kopiëren.',
     failedRetrieveKey: 'Kan de privésleutel niet ophalen.',
     failedConvertKey: 'Kan de privésleutel niet omzetten.',
+    savingKeys:
+      'Er is een fout opgetreden bij het opslaan van de sleutels. Probeer het later opnieuw.',
     failedSwitchDerivationPath: 'Fout bij het wisselen van afleidingspad',
     userAuthUndefinedMessage: 'De verificatiegegevens van de gebruiker ontbreken.',
     operationTimedOut: 'De bewerking duurde te lang.',
@@ -750,6 +753,7 @@ export const nl: TranslationTable = {
     domain: 'Domein',
     newContract: 'Een nieuw contract',
     cannotBeSigned: 'Ongeldig verzoek',
+    damagedLink: 'De link is beschadigd of onvolledig',
     unreadable: 'Dit verzoek kan niet worden uitgevoerd: “{{field}}” ontbreekt of is ongeldig.',
     depositAddress: 'Je account moet het verzoek om dit adres ondertekenen.',
     repeated: {

@@ -544,6 +544,7 @@ export const pl: TranslationTable = {
     failedEncryptOrDecryptKey:
       'Klucz biometryczny jest nieważny. Włącz biometrię ponownie w ustawieniach aplikacji',
     fetchingFeeError: 'Nie udało się ustalić opłaty',
+    loadingFee: 'Nie udało się wczytać opłaty',
     generateAddressError: 'Nie udało się wygenerować adresu dla {{chainName}}',
     shareError: 'Błąd udostępniania',
     unrecognizedPrivateKeyType: 'Nieznany typ klucza prywatnego',
@@ -576,6 +577,7 @@ export const pl: TranslationTable = {
     failedCopyKey: 'Nie udało się skopiować klucza prywatnego.',
     failedRetrieveKey: 'Nie udało się pobrać klucza prywatnego.',
     failedConvertKey: 'Nie udało się przekonwertować klucza prywatnego.',
+    savingKeys: 'Nie udało się zapisać kluczy. Spróbuj ponownie później.',
     failedSwitchDerivationPath: 'Nie udało się zmienić ścieżki derywacji',
     userAuthUndefinedMessage: 'Dane uwierzytelniania użytkownika nie są określone.',
     operationTimedOut: 'Upłynął limit czasu operacji.',
@@ -739,6 +741,7 @@ export const pl: TranslationTable = {
     domain: 'Domena',
     newContract: 'Nowy kontrakt',
     cannotBeSigned: 'Nieprawidłowe żądanie',
+    damagedLink: 'Link jest uszkodzony lub niepełny',
     unreadable: 'Nie można wykonać żądania: brakuje pola „{{field}}” lub jest ono nieprawidłowe.',
     depositAddress: 'Twoje konto musi podpisać prośbę o ten adres.',
     repeated: {

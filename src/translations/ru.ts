@@ -543,6 +543,7 @@ export const ru: TranslationTable = {
     failedEncryptOrDecryptKey:
       'Биометрический ключ недействителен. Снова включите биометрию в настройках приложения',
     fetchingFeeError: 'Не удалось узнать комиссию',
+    loadingFee: 'Ошибка при загрузке комиссии',
     generateAddressError: 'Не удалось создать адрес для {{chainName}}',
     shareError: 'Не удалось поделиться',
     unrecognizedPrivateKeyType: 'Неизвестный тип приватного ключа',
@@ -573,6 +574,7 @@ export const ru: TranslationTable = {
     failedCopyKey: 'Не удалось скопировать приватный ключ.',
     failedRetrieveKey: 'Не удалось получить приватный ключ.',
     failedConvertKey: 'Не удалось преобразовать приватный ключ.',
+    savingKeys: 'Не удалось сохранить ключи. Попробуйте снова позже.',
     failedSwitchDerivationPath: 'Не удалось сменить путь деривации',
     userAuthUndefinedMessage: 'Данные аутентификации пользователя не определены.',
     operationTimedOut: 'Время ожидания операции истекло.',
@@ -736,6 +738,7 @@ export const ru: TranslationTable = {
     domain: 'Домен',
     newContract: 'Новый контракт',
     cannotBeSigned: 'Неверный запрос',
+    damagedLink: 'Ссылка повреждена или неполная',
     unreadable: 'Запрос невозможно выполнить: поле «{{field}}» отсутствует или неверно.',
     depositAddress: 'Чтобы получить этот адрес, ваш аккаунт должен подписать запрос.',
     repeated: {

@@ -540,6 +540,7 @@ export const tr: TranslationTable = {
     failedEncryptOrDecryptKey:
       'Biyometrik anahtarınız geçersiz. Uygulama ayarlarından biyometriyi yeniden açın',
     fetchingFeeError: 'Ücret bilgisi alınamadı',
+    loadingFee: 'Ücret yüklenirken hata oluştu',
     generateAddressError: '{{chainName}} için adres oluşturulamadı',
     shareError: 'Paylaşım hatası',
     unrecognizedPrivateKeyType: 'Özel anahtar türü tanınmadı',
@@ -570,6 +571,7 @@ export const tr: TranslationTable = {
     failedCopyKey: 'Özel anahtar kopyalanamadı.',
     failedRetrieveKey: 'Özel anahtar alınamadı.',
     failedConvertKey: 'Özel anahtar dönüştürülemedi.',
+    savingKeys: 'Anahtarlar kaydedilirken bir hata oluştu. Daha sonra tekrar deneyin.',
     failedSwitchDerivationPath: 'Türetme yolu değiştirilemedi',
     userAuthUndefinedMessage: 'Kullanıcı kimlik doğrulama bilgileri tanımlı değil.',
     operationTimedOut: 'İşlem zaman aşımına uğradı.',
@@ -735,6 +737,7 @@ export const tr: TranslationTable = {
     domain: 'Alan adı',
     newContract: 'Yeni bir sözleşme',
     cannotBeSigned: 'Geçersiz istek',
+    damagedLink: 'Bağlantı bozuk veya eksik',
     unreadable: 'Bu istek yerine getirilemiyor: “{{field}}” eksik veya geçersiz.',
     depositAddress: 'Hesabınızın bu adres için isteği imzalaması gerekiyor.',
     repeated: {

@@ -541,6 +541,7 @@ export const uk: TranslationTable = {
     failedEncryptOrDecryptKey:
       'Біометричний ключ недійсний. Знову ввімкніть біометрію в налаштуваннях застосунку',
     fetchingFeeError: 'Не вдалося дізнатися комісію',
+    loadingFee: 'Помилка під час завантаження комісії',
     generateAddressError: 'Не вдалося створити адресу для {{chainName}}',
     shareError: 'Не вдалося поділитися',
     unrecognizedPrivateKeyType: 'Невідомий тип приватного ключа',
@@ -573,6 +574,7 @@ export const uk: TranslationTable = {
     failedCopyKey: 'Не вдалося скопіювати приватний ключ.',
     failedRetrieveKey: 'Не вдалося отримати приватний ключ.',
     failedConvertKey: 'Не вдалося перетворити приватний ключ.',
+    savingKeys: 'Не вдалося зберегти ключі. Спробуйте ще раз пізніше.',
     failedSwitchDerivationPath: 'Не вдалося змінити шлях деривації',
     userAuthUndefinedMessage: 'Дані автентифікації користувача не визначено.',
     operationTimedOut: 'Час очікування операції минув.',
@@ -734,6 +736,7 @@ export const uk: TranslationTable = {
     domain: 'Домен',
     newContract: 'Новий контракт',
     cannotBeSigned: 'Недійсний запит',
+    damagedLink: 'Посилання пошкоджене або неповне',
     unreadable: 'Запит неможливо виконати: поле «{{field}}» відсутнє або неправильне.',
     depositAddress: 'Щоб отримати цю адресу, ваш акаунт має підписати запит.',
     repeated: {

@@ -517,6 +517,7 @@ export const zhCN: TranslationTable = {
     fingerprintCanceledByUser: '指纹验证已取消，生物识别已关闭',
     failedEncryptOrDecryptKey: '您的生物识别密钥无效。请在应用设置中重新开启生物识别',
     fetchingFeeError: '无法获取手续费',
+    loadingFee: '加载手续费时出错',
     generateAddressError: '无法生成 {{chainName}} 地址',
     shareError: '分享出错',
     unrecognizedPrivateKeyType: '无法识别的私钥类型',
@@ -546,6 +547,7 @@ export const zhCN: TranslationTable = {
     failedCopyKey: '无法复制私钥。',
     failedRetrieveKey: '无法获取私钥。',
     failedConvertKey: '无法转换私钥。',
+    savingKeys: '保存密钥时出错。请稍后重试。',
     failedSwitchDerivationPath: '切换派生路径时出错',
     userAuthUndefinedMessage: '用户的身份验证信息未定义。',
     operationTimedOut: '操作已超时。',
@@ -696,6 +698,7 @@ export const zhCN: TranslationTable = {
     domain: '域名',
     newContract: '新合约',
     cannotBeSigned: '无效请求',
+    damagedLink: '链接已损坏或不完整',
     unreadable: '无法执行此请求：“{{field}}”缺失或无效。',
     depositAddress: '您的账户需要签署获取此地址的请求。',
     repeated: {

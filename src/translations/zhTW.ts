@@ -517,6 +517,7 @@ export const zhTW: TranslationTable = {
     fingerprintCanceledByUser: '指紋驗證已取消，生物辨識已關閉',
     failedEncryptOrDecryptKey: '您的生物辨識金鑰無效。請在應用程式設定中重新開啟生物辨識',
     fetchingFeeError: '無法取得手續費',
+    loadingFee: '載入手續費時發生錯誤',
     generateAddressError: '無法產生 {{chainName}} 地址',
     shareError: '分享時發生錯誤',
     unrecognizedPrivateKeyType: '無法辨識的私鑰類型',
@@ -546,6 +547,7 @@ export const zhTW: TranslationTable = {
     failedCopyKey: '無法複製私鑰。',
     failedRetrieveKey: '無法取得私鑰。',
     failedConvertKey: '無法轉換私鑰。',
+    savingKeys: '儲存金鑰時發生錯誤。請稍後再試一次。',
     failedSwitchDerivationPath: '切換衍生路徑時發生錯誤',
     userAuthUndefinedMessage: '使用者的驗證資訊未定義。',
     operationTimedOut: '操作已逾時。',
@@ -696,6 +698,7 @@ export const zhTW: TranslationTable = {
     domain: '網域',
     newContract: '新合約',
     cannotBeSigned: '無效的請求',
+    damagedLink: '連結已損壞或不完整',
     unreadable: '無法執行此請求：「{{field}}」缺漏或無效。',
     depositAddress: '您的帳戶需要簽署取得此地址的請求。',
     repeated: {

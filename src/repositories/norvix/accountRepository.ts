@@ -205,19 +205,10 @@ export class AccountRepository extends RepositoryNorvix implements NorvixAccount
   }
 
   async isTermsOfServiceAccepted(account: string): Promise<boolean> {
-    const context = 'while verifying terms of service. Please try again later.';
-    try {
-      const status = await this.chainClient.isTermsOfServiceAccepted({ account });
-      if (!('termsOfService' in status)) throw new RpcError();
-      const { termsOfService, privacyPolicy = true } = status;
-      return termsOfService === true && privacyPolicy === true;
-    } catch (error) {
-      // The text is shown at the start, where that of the service would seem to be the wallet's own.
-      const text = isUnreadable(error)
-        ? `Unable to process the response from the server ${context}`
-        : `An unexpected error occurred ${context}`;
-      throw new Error(text, { cause: error });
-    }
+    const status = await this.chainClient.isTermsOfServiceAccepted({ account });
+    if (!('termsOfService' in status)) throw new RpcError();
+    const { termsOfService, privacyPolicy = true } = status;
+    return termsOfService === true && privacyPolicy === true;
   }
 
   async acceptTermsOfService(token: string): Promise<void> {

@@ -29,8 +29,8 @@ const MAX_DATA_BYTES = 64 * 1024;
 /** These actions contain a contract or a transaction, and may be larger. */
 const LARGE_ACTIONS = [`${EOSIO}:setcode`, `${EOSIO}:setabi`, `${MSIG_CONTRACT}:propose`];
 export const CANNOT_SHOW = 'The wallet cannot show this transaction';
-const DAMAGED = 'The link is damaged or cut off';
 const TOO_LARGE = 'The request is too large';
+const damaged = (cause?: unknown) => new Error(translate('signingRequest.damagedLink'), { cause });
 
 export interface LinkNetwork {
   /** The scheme is undefined while a network of another family is selected. */
@@ -49,7 +49,7 @@ function inflateRaw(data: Uint8Array): Uint8Array {
     keepChunk(chunk);
   };
   inflater.push(data, true);
-  if (inflater.err || !inflater.result) throw new Error(DAMAGED);
+  if (inflater.err || !inflater.result) throw damaged();
   return inflater.result as Uint8Array;
 }
 
@@ -63,14 +63,14 @@ export function decodeLink(uri: string, network: LinkNetwork): SigningRequest {
   if (scheme !== network.scheme) throw new Error(translate('errors.invalidNetwork'));
   if (uri.length > MAX_BYTES) throw new Error(TOO_LARGE);
   // The library reads any other character as "A", which would change the request.
-  if (!/^[a-z-]+:(\/\/)?[\w+/-]+$/.test(uri)) throw new Error(DAMAGED);
+  if (!/^[a-z-]+:(\/\/)?[\w+/-]+$/.test(uri)) throw damaged();
   try {
     const request = SigningRequest.from(uri, { zlib: { inflateRaw, deflateRaw } });
     if (request.data.callback.length > MAX_CALLBACK_LENGTH) throw new Error(TOO_LARGE);
     return request;
   } catch (cause) {
     // The library's own messages contain types and offsets.
-    throw getErrorMessage(cause) === TOO_LARGE ? cause : new Error(DAMAGED, { cause });
+    throw getErrorMessage(cause) === TOO_LARGE ? cause : damaged(cause);
   }
 }
 

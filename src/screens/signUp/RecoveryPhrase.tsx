@@ -14,7 +14,7 @@ import { useRecoveryPhraseHandler } from './useRecoveryPhraseHandler';
 export function RecoveryPhrase(props: NewAccountScreenProps<'RecoveryPhrase'>) {
   usePreventScreenshot();
   const translate = useTranslation();
-  const { phrase, processNavigation, isLoading, error } = useRecoveryPhraseHandler(props);
+  const { phrase, processNavigation, isLoading, hasFailed } = useRecoveryPhraseHandler(props);
   const items = useMemo(() => phrase.split(' ').map((word) => ({ word, hidden: false })), [phrase]);
 
   return (
@@ -27,9 +27,9 @@ export function RecoveryPhrase(props: NewAccountScreenProps<'RecoveryPhrase'>) {
       <CopyButton value={phrase} color={Colors.white} testID="RecoveryPhrase_Copy-Phrase" />
       {/* In a footer, the button would cover the last words on a small screen. */}
       <View style={styles.end}>
-        {error && (
+        {hasFailed && (
           <View testID="RecoveryPhrase_error">
-            <ErrorMessage message={error} />
+            <ErrorMessage message={translate('errors.savingKeys')} />
           </View>
         )}
         <StepButton

@@ -10,8 +10,6 @@ import type { PinCodeNavigation } from '@/types/pinCode';
 import type { NewAccountScreenProps } from '@/types/routes';
 import { EScreens } from '@/types/screens';
 
-const SAVING_ERROR = 'An error occurred while saving the keys. Please try again later.';
-
 /**
  * Creates a new phrase for each visit of the screen. The next step opens only after the key store
  * has saved the phrase, so that no account is ever created for a key that the device does not have.
@@ -22,7 +20,7 @@ export function useRecoveryPhraseHandler({
 }: NewAccountScreenProps<'RecoveryPhrase'>) {
   const [mnemonic] = useState(() => new Mnemonic({ numWords: NUM_WORDS_IN_PHRASE }));
   const [isLoading, setLoading] = useState(false);
-  const [error, setError] = useState<string>();
+  const [hasFailed, setFailed] = useState(false);
   const isMounted = useIsMounted();
   const { phrase } = mnemonic;
 
@@ -38,7 +36,7 @@ export function useRecoveryPhraseHandler({
     const publicKey = await savePhrase(mnemonic, pin);
     if (!isMounted()) return;
     pinScreen?.dispatch(StackActions.popTo(EScreens.NewAccount));
-    setError(publicKey ? undefined : SAVING_ERROR);
+    setFailed(!publicKey);
     if (!publicKey) return;
     isSaved.current = true;
     navigation.navigate(EScreens.VerifyPhrase, { ...route.params, publicKey, phrase, pin });
@@ -54,7 +52,7 @@ export function useRecoveryPhraseHandler({
     await saveAndContinue();
     setLoading(false);
   };
-  return { phrase, processNavigation, isLoading, error };
+  return { phrase, processNavigation, isLoading, hasFailed };
 }
 
 /**

@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react';
-import { getFailureText } from '@/lib/errors';
 import { target } from '@/platform/target';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { appService } from '@/services/appService';
@@ -11,6 +10,7 @@ import {
   isTermsOfServiceAccepted,
 } from '@/store/account/terms';
 import { useDispatch, useSelector } from '@/store/hooks';
+import { translate } from '@/translations/translate';
 
 /**
  * Asks the identity service whether the current account has accepted the current terms, and asks again
@@ -35,7 +35,8 @@ export function useTermsCheck() {
         if (isAccepted) getCleverTap()?.handlePushNotifications();
         else setMustAccept(true);
       },
-      (error) => isCurrent && toast.error(getFailureText(error)),
+      // The service's own text could ask for the recovery phrase in the wallet's name.
+      () => isCurrent && toast.error(translate('errors.rpcError')),
     );
     return () => {
       isCurrent = false;

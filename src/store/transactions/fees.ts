@@ -64,7 +64,7 @@ const getBridgeFee =
     const text = quote?.estimatedFee ?? '';
     const fee = text.length < 50 ? Number(text) : 0;
     if (!quote?.quoteId || !(fee > 0 && Number.isFinite(fee))) {
-      throw new Error('Error while loading fee');
+      throw new Error(translate('errors.loadingFee'));
     }
     return { totalFee: new Big(quote.estimatedFee), quoteId: quote.quoteId };
   };
