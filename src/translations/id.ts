@@ -215,8 +215,7 @@ export const id: TranslationTable = {
       stakeAmount: 'Anda akan menambah {{ amount }} ke stake Anda.',
       unstakeAmount: 'Anda akan melakukan unstaking {{ amount }}.',
       unstakeDelay: 'Anda dapat mengklaim koin setelah 24 jam.',
-      unstakeAgain:
-        'Masa tunggu untuk {{ amount }} yang sudah di-unstake sebelumnya akan dimulai lagi dari awal.',
+      unstakeAgain: 'Masa tunggu untuk {{ amount }} sebelumnya dimulai lagi.',
       voteProducers:
         'Agar dapat mengklaim imbalan staking, Anda harus memberi suara kepada 4 produsen blok.',
       rewardRecipient: 'Ke mana imbalan staking akan dikirim.',

@@ -51,10 +51,12 @@ const tavroSteps = (): StakingStep[] => [
 interface Props {
   testID?: string;
   wrapperStyle?: StyleProp<ViewStyle>;
+  /** Hides the description, so that the page has room for other texts. */
+  isShort?: boolean;
 }
 
 /** The number, title and description of the current step of staking. */
-export function StakingStepsHeader({ testID = '', wrapperStyle }: Props) {
+export function StakingStepsHeader({ testID = '', wrapperStyle, isShort }: Props) {
   const translate = useTranslation();
   const { name } = useRoute();
   const steps = appService.wallet.isTavroWallet ? tavroSteps() : norvixSteps();
@@ -71,9 +73,11 @@ export function StakingStepsHeader({ testID = '', wrapperStyle }: Props) {
       <Text role="heading" style={styles.title} testID={`${id}-title`}>
         {step.title}
       </Text>
-      <Text style={styles.description} testID={`${id}-description`}>
-        {step.description}
-      </Text>
+      {!isShort && (
+        <Text style={styles.description} testID={`${id}-description`}>
+          {step.description}
+        </Text>
+      )}
     </View>
   );
 }

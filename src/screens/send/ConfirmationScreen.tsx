@@ -1,5 +1,5 @@
 import { withdrawalFields } from '@libs/bridge/withdrawalFields';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { EnteredAmount } from '@/components/amount/EnteredAmount';
 import { SpendingAmountInfo } from '@/components/amount/SpendingAmountInfo';
@@ -52,6 +52,7 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   // Sending updates this object, so that a retry continues a half-finished move between chains.
   const [progress] = useState<MoveProgress>({});
   const isMounted = useIsMounted();
+  const scrollView = useRef<ScrollView>(null);
   usePrefetchSigningData();
 
   const amount = new NumberConverter(route.params.amount, precision);
@@ -112,6 +113,9 @@ export function ConfirmationScreen({ route, navigation }: SendScreenProps<'Confi
   return (
     <AboveKeyboard>
       <ScrollView
+        ref={scrollView}
+        // On a small screen the notice below would push the button off the page.
+        onContentSizeChange={() => isUnconfirmed && scrollView.current?.scrollToEnd()}
         bounces={false}
         keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"

@@ -50,7 +50,7 @@ export function SelectStakingAmount() {
         // On a small screen longer texts move the title out of view, and not the keys under the finger.
         onContentSizeChange={() => scrollView.current?.scrollToEnd({ animated: false })}
       >
-        <StakingStepsHeader testID="SelectStakingAmount" />
+        <StakingStepsHeader testID="SelectStakingAmount" isShort={isUnstaking} />
         <View style={styles.entry}>
           <StakingSlider
             amount={total}
