@@ -581,6 +581,7 @@ export const ar: TranslationTable = {
     unpredictableGasLimit:
       'تعذّر تقدير رسوم الغاز. تأكد من أن في حسابك ما يكفي من عملة الشبكة الأصلية لتغطية رسوم المعاملة، ثم حاول مجددًا.',
     transactionRejected: 'رفض المستخدم المعاملة.',
+    transactionCancelled: 'ألغى المستخدم المعاملة',
     outdatedHistory: 'قد لا تظهر أحدث المدفوعات هنا.',
     rpcError: 'حدث خطأ في الشبكة. تحقق من اتصالك وحاول مجددًا.',
     keysUnreadable: 'تعذّرت قراءة مفاتيحك المحفوظة، لذا لم يتم التحقق من رمز PIN.',

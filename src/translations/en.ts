@@ -596,6 +596,7 @@ export const en = {
     unpredictableGasLimit:
       'Unable to estimate gas fees. Please make sure you have enough of the network’s native token in your account to cover the transaction fees, and try again.',
     transactionRejected: 'Transaction was rejected by the user.',
+    transactionCancelled: 'The transaction was cancelled by the user',
     outdatedHistory: 'The newest payments may be missing here.',
     rpcError: 'Network error occurred. Please check your connection and try again.',
     keysUnreadable: 'Your stored keys could not be read, so your PIN was not checked.',

@@ -601,6 +601,7 @@ export const es: TranslationTable = {
     unpredictableGasLimit:
       'No se pudieron estimar las comisiones de gas. Asegúrate de tener suficiente token nativo de la red en tu cuenta para cubrir las comisiones de la transacción e inténtalo de nuevo.',
     transactionRejected: 'El usuario rechazó la transacción.',
+    transactionCancelled: 'El usuario canceló la transacción',
     outdatedHistory: 'Puede que aquí falten los pagos más recientes.',
     rpcError: 'Error de red. Revisa tu conexión e inténtalo de nuevo.',
     keysUnreadable: 'No se pudieron leer tus claves guardadas, así que no se comprobó tu PIN.',

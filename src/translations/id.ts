@@ -598,6 +598,7 @@ export const id: TranslationTable = {
     unpredictableGasLimit:
       'Biaya gas tidak dapat diperkirakan. Pastikan akun Anda memiliki cukup token native jaringan untuk membayar biaya transaksi, lalu coba lagi.',
     transactionRejected: 'Transaksi ditolak oleh pengguna.',
+    transactionCancelled: 'Transaksi dibatalkan oleh pengguna',
     outdatedHistory: 'Pembayaran terbaru mungkin belum tampil di sini.',
     rpcError: 'Terjadi kesalahan jaringan. Periksa koneksi Anda, lalu coba lagi.',
     keysUnreadable: 'Kunci yang tersimpan tidak dapat dibaca, sehingga PIN Anda belum diperiksa.',

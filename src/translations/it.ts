@@ -605,6 +605,7 @@ export const it: TranslationTable = {
     unpredictableGasLimit:
       'Impossibile stimare le commissioni del gas. Assicurati di avere sul tuo account abbastanza token nativi della rete per coprire le commissioni della transazione e riprova.',
     transactionRejected: 'La transazione è stata rifiutata dall’utente.',
+    transactionCancelled: 'La transazione è stata annullata dall’utente',
     outdatedHistory: 'Qui potrebbero mancare i pagamenti più recenti.',
     rpcError: 'Si è verificato un errore di rete. Controlla la connessione e riprova.',
     keysUnreadable:

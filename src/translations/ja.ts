@@ -591,6 +591,7 @@ export const ja: TranslationTable = {
     unpredictableGasLimit:
       'ガス手数料を見積もれませんでした。取引手数料を支払うのに十分なネットワークのネイティブトークンがアカウントにあることを確認して、もう一度お試しください。',
     transactionRejected: '取引はユーザーによって拒否されました。',
+    transactionCancelled: '取引はユーザーによってキャンセルされました',
     outdatedHistory: '最新の支払いがここに表示されていない可能性があります。',
     rpcError: 'ネットワークエラーが発生しました。接続を確認して、もう一度お試しください。',
     keysUnreadable: '保存された鍵を読み取れなかったため、PINを確認できませんでした。',

@@ -584,6 +584,7 @@ export const ko: TranslationTable = {
     unpredictableGasLimit:
       '가스 수수료를 예상할 수 없습니다. 거래 수수료를 낼 만큼 네트워크의 기본 토큰이 계정에 충분한지 확인하고 다시 시도하세요.',
     transactionRejected: '사용자가 거래를 거부했습니다.',
+    transactionCancelled: '사용자가 거래를 취소했습니다',
     outdatedHistory: '최근 결제가 여기에 표시되지 않을 수 있습니다.',
     rpcError: '네트워크 오류가 발생했습니다. 연결 상태를 확인하고 다시 시도하세요.',
     keysUnreadable: '저장된 키를 읽을 수 없어 PIN을 확인하지 못했습니다.',

@@ -603,6 +603,7 @@ export const nl: TranslationTable = {
     unpredictableGasLimit:
       'Kan de gaskosten niet schatten. Zorg dat je genoeg van het eigen token van het netwerk op je account hebt om de transactiekosten te betalen en probeer het opnieuw.',
     transactionRejected: 'De transactie is geweigerd door de gebruiker.',
+    transactionCancelled: 'De transactie is geannuleerd door de gebruiker',
     outdatedHistory: 'De nieuwste betalingen kunnen hier ontbreken.',
     rpcError: 'Er is een netwerkfout opgetreden. Controleer je verbinding en probeer het opnieuw.',
     keysUnreadable:

@@ -598,6 +598,7 @@ export const pl: TranslationTable = {
     unpredictableGasLimit:
       'Nie udało się oszacować opłat za gaz. Upewnij się, że na Twoim koncie jest dość natywnego tokena sieci, aby pokryć opłaty za transakcję, i spróbuj ponownie.',
     transactionRejected: 'Transakcja została odrzucona przez użytkownika.',
+    transactionCancelled: 'Transakcja została anulowana przez użytkownika',
     outdatedHistory: 'Może tu brakować najnowszych płatności.',
     rpcError: 'Błąd sieci. Sprawdź połączenie i spróbuj ponownie.',
     keysUnreadable: 'Nie udało się odczytać zapisanych kluczy, więc PIN nie został sprawdzony.',

@@ -592,6 +592,7 @@ export const tr: TranslationTable = {
     unpredictableGasLimit:
       'Gas ücreti tahmin edilemedi. Hesabınızda işlem ücretini karşılayacak kadar ağın yerel tokeni olduğundan emin olup tekrar deneyin.',
     transactionRejected: 'İşlem kullanıcı tarafından reddedildi.',
+    transactionCancelled: 'İşlem kullanıcı tarafından iptal edildi',
     outdatedHistory: 'En yeni ödemeler burada eksik olabilir.',
     rpcError: 'Ağ hatası oluştu. Bağlantınızı kontrol edip tekrar deneyin.',
     keysUnreadable: 'Kayıtlı anahtarlarınız okunamadığı için PIN’iniz denetlenmedi.',

@@ -565,6 +565,7 @@ export const zhCN: TranslationTable = {
     unpredictableGasLimit:
       '无法估算 Gas 手续费。请确保您的账户中有足够的该网络原生代币来支付交易手续费，然后重试。',
     transactionRejected: '用户已拒绝交易。',
+    transactionCancelled: '用户已取消交易',
     outdatedHistory: '此处可能缺少最新的付款。',
     rpcError: '发生网络错误。请检查网络连接后重试。',
     keysUnreadable: '无法读取已存储的密钥，因此未能验证 PIN 码。',

@@ -565,6 +565,7 @@ export const zhTW: TranslationTable = {
     unpredictableGasLimit:
       '無法估算 Gas 手續費。請確認您的帳戶有足夠的該網路原生代幣來支付交易手續費，然後再試一次。',
     transactionRejected: '使用者已拒絕交易。',
+    transactionCancelled: '使用者已取消交易',
     outdatedHistory: '此處可能缺少最新的付款。',
     rpcError: '發生網路錯誤。請檢查網路連線後再試一次。',
     keysUnreadable: '無法讀取已儲存的金鑰，因此未能驗證 PIN 碼。',

@@ -27,7 +27,7 @@ export async function signDigestWithPasskey(
     // Browsers report a refusal by the user and an absent key with the same error.
     const isRefused = error instanceof Error && error.name === 'NotAllowedError';
     throw isRefused
-      ? new UserCancelledError('The transaction was cancelled by the user', { cause: error })
+      ? new UserCancelledError(translate('errors.transactionCancelled'), { cause: error })
       : cannotSign();
   });
 

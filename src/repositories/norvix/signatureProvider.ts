@@ -47,7 +47,7 @@ export class NorvixSignatureProvider implements SignatureProvider {
 
   private async askForPin(): Promise<string> {
     if (!this.navigation) throw new Error('The screen for the PIN cannot be opened yet');
-    return askForPin(this.navigation, 'The transaction was cancelled by the user');
+    return askForPin(this.navigation, translate('errors.transactionCancelled'));
   }
 }
 
