@@ -95,6 +95,7 @@ test('declining the terms logs the user out, but a service that is down locks no
 
 test('notifications that were switched off stay off until the phone blocks and allows them again', async ({
   page,
+  sandbox,
 }) => {
   const returnWithNotifications = (notifications: 'granted' | 'blocked') =>
     page.evaluate(async (notifications) => {
@@ -114,6 +115,18 @@ test('notifications that were switched off stay off until the phone blocks and a
   await toggle.click();
   await returnWithNotifications('granted');
   await expect(toggle).not.toBeChecked();
+
+  await sandbox.run('identity.change', 'norvix', 'alice', { termsOfService: false });
+  await page.reload();
+  await enterPin(page);
+  await page.getByTestId('modal-button').click();
+  await enterPin(page);
+  await expect(page.getByTestId('modal-title')).toHaveCount(0);
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  // The card has just closed, and what follows its closing has to be over.
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 500)));
+  await expect(toggle).not.toBeChecked();
+
   await returnWithNotifications('blocked');
   await returnWithNotifications('granted');
   await expect(toggle).toBeChecked();

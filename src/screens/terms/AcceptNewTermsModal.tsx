@@ -16,7 +16,6 @@ import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { toServiceError } from '@/repositories/webServices/serviceError';
 import { toast } from '@/services/feedback/toast';
 import { NORVIX_TERMS_URL, PRIVACY_POLICY_URL } from '@/services/networks/endpoints';
-import { getCleverTap } from '@/services/reporting/push';
 import { acceptTermsOfService, getAuthToken } from '@/store/account/terms';
 import { useDispatch } from '@/store/hooks';
 import { Colors, FontFamily, FontSize, LineHeight, MetricsSizes } from '@/theme/theme';
@@ -41,7 +40,7 @@ const isRefusal = (error: unknown): boolean =>
   error instanceof RpcError && error.json !== 'Error' && !isBusy(error) && error.status !== 500;
 
 /** The card closes during this delay. */
-const PUSH_PROMPT_DELAY_MS = 300;
+const CLOSING_MS = 300;
 
 /**
  * Asks the user to accept the new terms. A user who refuses is logged out. One who has accepted them, but cannot
@@ -63,10 +62,7 @@ export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
 
   const close = () => {
     setAccepted(true);
-    setTimeout(() => {
-      onAccepted();
-      getCleverTap()?.promptPushPrimer();
-    }, PUSH_PROMPT_DELAY_MS);
+    setTimeout(onAccepted, CLOSING_MS);
   };
 
   const submit = async () => {
@@ -120,7 +116,7 @@ export function AcceptNewTermsModal({ onAccepted }: { onAccepted(): void }) {
           </Text>
           <LightTextInput
             value={email}
-            handleInputChange={setEmail}
+            handleInputChange={(text) => setEmail(text.trim())}
             onSubmitHandler={submit}
             placeholder={translate('placeholders.email')}
             autoCorrect={false}

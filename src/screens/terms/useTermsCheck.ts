@@ -21,6 +21,10 @@ export function useTermsCheck() {
   const actor = useSelector((state) => currentAuthSelector(state)?.actor);
   const key = useSelector((state) => currentAuthSelector(state)?.selectedWaKey?.fullKey);
   const [mustAccept, setMustAccept] = useState(false);
+  const onAccepted = () => {
+    setMustAccept(false);
+    getCleverTap()?.handlePushNotifications();
+  };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each account accepts for itself
   useEffect(() => {
@@ -32,7 +36,7 @@ export function useTermsCheck() {
     dispatch(isTermsOfServiceAccepted()).then(
       (isAccepted) => {
         if (!isCurrent) return;
-        if (isAccepted) getCleverTap()?.handlePushNotifications();
+        if (isAccepted) onAccepted();
         else setMustAccept(true);
       },
       // The service's own text could ask for the recovery phrase in the wallet's name.
@@ -43,7 +47,7 @@ export function useTermsCheck() {
     };
   }, [actor, key, dispatch]);
 
-  return { actor, mustAccept, onAccepted: () => setMustAccept(false) };
+  return { actor, mustAccept, onAccepted };
 }
 
 /**
