@@ -33,8 +33,12 @@ test('keys that cannot be read do not count as a wrong PIN', async ({ page, erro
     await typeWhenIdle(page, '123456');
     await expect(page.getByTestId('PinCode-Cells')).toHaveAccessibleName('0 / 6');
   }
-  await expect(page.getByText('The list of stored keys is damaged').last()).toBeVisible();
+  const toast = page.getByText('The list of stored keys is damaged').last();
+  await expect(toast).toBeVisible();
   await look('keys unreadable');
+  // It would cover the keys if it were at the bottom, where toasts usually are.
+  const [toastBox, titleBox] = [await toast.boundingBox(), await pinTitle(page).boundingBox()];
+  expect(toastBox?.y).toBeLessThan(titleBox?.y ?? 0);
 
   const { authSequence = '' } = await storageOf(page);
   const keys = JSON.stringify(JSON.parse(authSequence)[0].keys);

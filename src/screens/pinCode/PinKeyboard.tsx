@@ -1,4 +1,4 @@
-import { memo, useLayoutEffect } from 'react';
+import { memo, useEffect, useLayoutEffect } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { getKeyboardItems, type KeyboardItem, keyName } from '@/components/UI/keyboardItems';
 import { PressArea } from '@/components/UI/PressArea';
@@ -10,6 +10,7 @@ import { haptics } from '@/platform/device/haptics';
 import { keyProps } from '@/platform/input/keyProps';
 import { onKeyPressed } from '@/platform/input/pageKeys';
 import { BOTTOM_INSET, STATUSBAR_HEIGHT } from '@/platform/layout/constants';
+import { moveBottomToasts } from '@/services/feedback/toast';
 import { Colors, FontFamily, FontSize } from '@/theme/theme';
 
 interface Props {
@@ -57,6 +58,7 @@ export function PinKeyboard({
       if (item) press(item);
     });
   }, [receivesKeyPresses, press]);
+  useEffect(() => (receivesKeyPresses ? moveBottomToasts('top') : undefined), [receivesKeyPresses]);
 
   // In a split screen the window gets lower while the app runs, and the page does not scroll.
   const { height } = useWindowDimensions();
