@@ -137,3 +137,13 @@ test('a menu works by keyboard', async ({ page }) => {
   await expect(page.getByText('Explorer', { exact: true })).toBeVisible();
   await expect(trigger).toBeFocused();
 });
+
+test('the last item of a long menu is above the bar of the system', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 500 });
+  await page.goto('/ContextMenu/Positions');
+  await page.getByRole('button', { name: 'NVX Network' }).click();
+  const last = page.getByRole('menuitem').last();
+  await last.scrollIntoViewIfNeeded();
+  const { y = 500, height = 0 } = (await last.boundingBox()) ?? {};
+  expect(y + height).toBeLessThanOrEqual(500 - 24);
+});

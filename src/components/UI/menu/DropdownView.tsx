@@ -13,6 +13,7 @@ import { useEvent } from '@/hooks/useEvent';
 import { useTiming } from '@/hooks/useTiming';
 import { arrowKeys } from '@/platform/input/arrowKeys';
 import { rememberFocus } from '@/platform/input/focus';
+import { BOTTOM_INSET, TOP_INSET } from '@/platform/layout/constants';
 import { target } from '@/platform/target';
 import { Colors } from '@/theme/theme';
 import { Portal } from '../overlay/OverlayHost';
@@ -121,7 +122,7 @@ function Popup({ trigger, triggerId, children, topPosition, ...props }: PopupPro
   return (
     <Animated.View
       ref={layer}
-      style={[StyleSheet.absoluteFill, { opacity }]}
+      style={[styles.layer, { opacity }]}
       onLayout={async () => layer.current && setContainer(await measureFrame(layer.current))}
       testID="DropdownView-Modal"
     >
@@ -148,6 +149,8 @@ function Popup({ trigger, triggerId, children, topPosition, ...props }: PopupPro
 
 const styles = StyleSheet.create({
   wrapper: { position: 'relative', zIndex: 1 },
+  // The last items of a long menu would otherwise be beneath Android's navigation bar.
+  layer: { ...StyleSheet.absoluteFill, top: TOP_INSET, bottom: BOTTOM_INSET },
   popup: {
     position: 'absolute',
     overflow: 'hidden',
