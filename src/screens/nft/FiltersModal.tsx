@@ -29,7 +29,7 @@ interface Props {
  * The height of the header, six rows and the button. On a small phone `topOffset` is ignored to
  * make room for them.
  */
-const FULL_HEIGHT = 540;
+const FULL_HEIGHT = 520 + layoutHelper.getSafeAreaBottomMargin();
 
 /** Lets the user choose how a list is sorted. The list changes when Apply is pressed. */
 export function FiltersModal({ config, defaultSelectedKey, topOffset, ref }: Props) {
