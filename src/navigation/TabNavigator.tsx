@@ -18,7 +18,7 @@ import { UserIcon } from '@/components/Icons/UserIcon';
 import { useAppContext } from '@/hooks/useAppContext';
 import { useAskForKey } from '@/hooks/useAskForKey';
 import { useReloadOnReturn } from '@/hooks/useReloadOnReturn';
-import { TAB_BAR_MARGIN } from '@/platform/layout/constants';
+import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { target } from '@/platform/target';
 import { currentAuthSelector } from '@/services/accounts/accountSelectors';
 import { setAuthActionCreator } from '@/store/applicationStatus/actions';
@@ -83,7 +83,7 @@ const tabBarStyle: ViewStyle = {
   borderTopWidth: 0,
   elevation: 0,
   backgroundColor: Colors.white,
-  marginBottom: TAB_BAR_MARGIN,
+  marginBottom: layoutHelper.selectIphoneWithMonobrowOrDynamicIsland(0, MetricsSizes.medium),
 };
 const hidden: ViewStyle = { display: 'none' };
 

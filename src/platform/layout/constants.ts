@@ -29,19 +29,12 @@ export function layoutConstants(device: Measures, helper: LayoutHelper) {
   );
   // With an iPhone's largest text sizes the header would fill the screen, and nobody would see the tokens below it.
   const walletHeaderScale = Math.min(1.5, helper.getFontScaleIndex());
-  // On a small iPhone the low status bar fits in.
-  const WALLET_HEADER_HEIGHT =
-    (265 + helper.selectSmallScreenWidth(helper.selectIOS(0, insets.top), insets.top)) *
-    walletHeaderScale;
+  // The low status bar of a small iPhone fits into the usual height.
+  const hasLowStatusBar = target === 'ios' && helper.isSmallScreen;
+  const WALLET_HEADER_HEIGHT = (265 + (hasLowStatusBar ? 0 : insets.top)) * walletHeaderScale;
   const WALLET_MAX_SCROLL_DISTANCE = WALLET_HEADER_HEIGHT - HEADER_MIN_HEIGHT;
   const WALLET_HEADER_PADDING_TOP =
     STATUSBAR_HEIGHT + helper.selectIOS(MetricsSizes.small + 2, MetricsSizes.medium);
-
-  // The library's tab bar ends above the system's own bar. The account's name below the avatar is a little lower.
-  const TAB_BAR_MARGIN =
-    target === 'android' && insets.bottom > 0
-      ? MetricsSizes.small
-      : helper.selectIphoneWithMonobrowOrDynamicIsland(0, MetricsSizes.medium);
 
   return {
     TOP_INSET: insets.top,
@@ -51,12 +44,11 @@ export function layoutConstants(device: Measures, helper: LayoutHelper) {
     W_HEIGHT,
     STATUSBAR_HEIGHT,
     W_HEIGHT_NO_STATUS_BAR: heightBelowStatusBar(device, STATUSBAR_HEIGHT),
-    TAB_BAR_HEIGHT: 49 + TAB_BAR_MARGIN,
-    TAB_BAR_MARGIN,
+    TAB_BAR_HEIGHT: helper.selectIphoneWithMonobrowOrDynamicIsland(49, 49 + MetricsSizes.medium),
     HEADER_MIN_HEIGHT,
 
     CIRCLE_IMAGE_SIZE: 90,
-    CIRCLE_IMAGE_TOP_PADDING: target === 'web' ? 20 : insets.top,
+    CIRCLE_IMAGE_TOP_PADDING: Math.max(insets.top, MetricsSizes.medium),
     TEMPLATE_DETAILS_TOP_PADDING: HEADER_MIN_HEIGHT,
     TEMPLATE_DETAILS_BACKGROUND_HEIGHT,
     TEMPLATE_DETAILS_IMAGE_HEIGHT: TEMPLATE_DETAILS_BACKGROUND_HEIGHT - HEADER_MIN_HEIGHT,
@@ -98,7 +90,6 @@ export const {
   STATUSBAR_HEIGHT,
   W_HEIGHT_NO_STATUS_BAR,
   TAB_BAR_HEIGHT,
-  TAB_BAR_MARGIN,
   HEADER_MIN_HEIGHT,
   CIRCLE_IMAGE_SIZE,
   CIRCLE_IMAGE_TOP_PADDING,

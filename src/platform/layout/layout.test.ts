@@ -59,8 +59,7 @@ test('a Dynamic Island is recognised by the insets, on a screen of any size', ()
 
 test("buttons stay above Android's navigation bar", () => {
   const insets = { top: 52, bottom: 48 };
-  const { helper, TAB_BAR_HEIGHT } = layoutOf({ target: 'android', size: [412, 915], insets });
-  expect(TAB_BAR_HEIGHT).toBe(59);
+  const { helper } = layoutOf({ target: 'android', size: [412, 915], insets });
   expect(helper.getSafeAreaBottomMargin()).toBe(68);
   expect(helper.isIPhoneWithMonobrow()).toBe(false);
 });

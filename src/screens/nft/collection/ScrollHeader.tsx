@@ -17,8 +17,7 @@ import { useTranslation } from '@/translations/translate';
 import type { NftCollectionRecord } from '@/types/nft';
 import { marketLinks, marketUrl } from '../marketLinks';
 
-const IMAGE_TOP = Math.max(CIRCLE_IMAGE_TOP_PADDING, MetricsSizes.medium);
-export const IMAGE_END = IMAGE_TOP + CIRCLE_IMAGE_SIZE;
+export const IMAGE_END = CIRCLE_IMAGE_TOP_PADDING + CIRCLE_IMAGE_SIZE;
 
 interface Props {
   collection: Partial<NftCollectionRecord>;
@@ -97,7 +96,7 @@ const ViewOnMarketButton = ({ text, onPress }: { text: string; onPress: () => vo
 
 const styles = StyleSheet.create({
   header: {
-    paddingTop: IMAGE_TOP,
+    paddingTop: CIRCLE_IMAGE_TOP_PADDING,
     paddingBottom: MetricsSizes.regular,
     paddingHorizontal: MetricsSizes.large,
     backgroundColor: Colors.white,
