@@ -350,6 +350,10 @@ test.describe('on an iPhone', () => {
     await look('staking less again');
     await flow.next.click();
     await expect(page.getByText('wallet, says: insufficient staked nvx')).toBeVisible();
+    // The error takes some of the height, but covers no key.
+    await expect(shown(page, 'SelectAmount-KeyboardButton-backspace')).toBeInViewport({
+      ratio: 0.99,
+    });
     await expect(flow.amount).toHaveText('5 NVX');
 
     await sandbox.fault('explorer-api*', { status: 503 });

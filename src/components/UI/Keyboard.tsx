@@ -5,7 +5,7 @@ import { useLatestValue } from '@/hooks/useLatestValue';
 import { useReceivesKeyPresses } from '@/hooks/useReceivesKeyPresses';
 import { keyProps } from '@/platform/input/keyProps';
 import { onKeyPressed } from '@/platform/input/pageKeys';
-import { BOTTOM_INSET, STATUSBAR_HEIGHT, W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
+import { BOTTOM_INSET, TOP_INSET, W_HEIGHT, W_WIDTH } from '@/platform/layout/constants';
 import { layoutHelper } from '@/platform/layout/layoutHelper';
 import { moveBottomToasts } from '@/services/feedback/toast';
 import { AMOUNT_PRECISION } from '@/services/networks/constants/amounts';
@@ -28,9 +28,8 @@ interface Props {
   toastGap?: number;
 }
 
-/** On Android the window extends beneath the system's bars. */
-const SYSTEM_BARS = layoutHelper.selectIOS(0, STATUSBAR_HEIGHT + BOTTOM_INSET);
-const KEY_HEIGHT = (W_HEIGHT - SYSTEM_BARS) * 0.09;
+/** The window extends beneath the system's bars. */
+const KEY_HEIGHT = (W_HEIGHT - TOP_INSET - BOTTOM_INSET) * 0.09;
 const items = { light: getKeyboardItems(true), dark: getKeyboardItems() };
 
 /** Returns the amount after a key was pressed, or undefined if the key has no effect. */

@@ -28,6 +28,7 @@ import { useStakeStatus } from './useStakeStatus';
 export function SelectStakingAmount() {
   const translate = useTranslation();
   const scrollView = useRef<ScrollView>(null);
+  const scrollToKeypad = () => scrollView.current?.scrollToEnd({ animated: false });
   const status = useStakeStatus();
   const asset = useSelector(activeAssetTokenSelector);
   const staked = useSelector(stakeAmountSelector);
@@ -48,7 +49,9 @@ export function SelectStakingAmount() {
         contentContainerStyle={styles.content}
         bounces={false}
         // On a small screen longer texts move the title out of view, and not the keys under the finger.
-        onContentSizeChange={() => scrollView.current?.scrollToEnd({ animated: false })}
+        onContentSizeChange={scrollToKeypad}
+        // An error below takes some of the height.
+        onLayout={scrollToKeypad}
       >
         <StakingStepsHeader testID="SelectStakingAmount" isShort={isUnstaking} />
         <View style={styles.entry}>
