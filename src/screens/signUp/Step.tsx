@@ -24,11 +24,12 @@ export function Step({ testID, footer, children }: Props) {
             bounces={false}
             showsVerticalScrollIndicator={false}
             keyboardShouldPersistTaps="handled"
-            contentContainerStyle={styles.content}
+            // Without a footer the content scrolls to the screen's end: the quiz is higher than a small phone.
+            contentContainerStyle={[styles.content, !footer && styles.end]}
           >
             {children}
           </ScrollView>
-          {footer && <View style={styles.footer}>{footer}</View>}
+          {footer && <View style={[styles.footer, styles.end]}>{footer}</View>}
         </View>
       </KeyboardDismissWrapper>
     </AboveKeyboard>
@@ -59,13 +60,14 @@ export const StepButton = ({ disabled, ...props }: ComponentProps<typeof Button>
 
 const styles = StyleSheet.create({
   page: { backgroundColor: Colors.black },
-  column: { flex: 1, paddingBottom: layoutHelper.getSafeAreaBottomMargin() },
+  column: { flex: 1 },
   content: { flexGrow: 1, paddingTop: MetricsSizes.small, paddingHorizontal: MetricsSizes.medium },
   footer: {
     gap: MetricsSizes.regular,
     paddingTop: MetricsSizes.regular,
     paddingHorizontal: MetricsSizes.medium,
   },
+  end: { paddingBottom: layoutHelper.getSafeAreaBottomMargin() },
   title: {
     fontFamily: FontFamily.inter.semiBold,
     fontSize: layoutHelper.selectSmallScreenWidth(FontSize.extraLarge, FontSize.subHuge),
