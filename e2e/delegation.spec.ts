@@ -132,9 +132,13 @@ test('MAX delegates the whole balance once, and it is returned with its reward',
   await fastForwardUntil(page, flow.notice);
   await look('delegation unconfirmed');
   await flow.confirm.click();
+  await expect(shown(page, 'PinCode-Title')).toBeVisible();
+  // This press ends as soon as the node has responded that no coins are left to delegate.
+  await sandbox.fault('tavro/node', { delay: 1000 });
   await enterPin(page);
   await expect(flow.confirm).toBeDisabled();
-  await fastForwardUntil(page, flow.confirm.getByText('Confirm'));
+  await expect(flow.confirm).toBeEnabled();
+  await expect(flow.notice).toBeVisible();
   // After a failed read the next one follows without a press.
   await sandbox.fault('tavro/node', { status: 503, times: 1 });
   await sandbox.run('tavro.reportStatus', 'tavro');
