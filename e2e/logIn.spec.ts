@@ -150,7 +150,8 @@ test('a listed account opens with the key that has replaced its own', async ({ p
 
 test("the whole field for a phrase is visible above a small phone's keyboard", async ({ page }) => {
   await begin(page);
-  await page.setViewportSize({ width: 360, height: 390 });
+  // The keyboard leaves 390 pixels. It covers the navigation bar, for whose 24 pixels the preview still leaves room.
+  await page.setViewportSize({ width: 360, height: 390 + 24 });
   await field(page).click();
   await expect(field(page)).toBeInViewport({ ratio: 1 });
 });
