@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { SandboxControl } from '../sandbox/control';
 import { evmAddresses } from '../sandbox/evm/addresses';
 import { seeds } from '../sandbox/seeds';
 import { logInBeforeStartOn } from './evmWallet';
@@ -63,6 +64,17 @@ test('a log-in that is broken off leaves the address of the open EVM wallet', as
 test.describe('in the browser build', () => {
   test.use({ target: 'web' });
 
+  async function signUp(page: Page, sandbox: SandboxControl): Promise<void> {
+    const steps = signUpSteps(page);
+    await add(page, 'Create');
+    await steps.terms();
+    await steps.names('wilma', 'Wilma');
+    await steps.withoutPasskey('wilma@mail.example');
+    await steps.code(await lastCode(sandbox));
+    await page.getByTestId('AccountCreated-SubmitButton').click();
+    await expect(switcher(page)).toHaveText('wilma');
+  }
+
   test('going back keeps the typed key, and another account opens without data of the first', async ({
     page,
   }) => {
@@ -99,19 +111,12 @@ test.describe('in the browser build', () => {
     errors.expect(/get_account\)|"wilma" is not found|users\/create\)|Error creating account/);
     await logInBeforeStart(page, alice, passkey);
     await page.goto('/');
-    const steps = signUpSteps(page);
     await add(page, 'Create');
-    await steps.terms();
+    await signUpSteps(page).terms();
     await page.reload();
     await expect(switcher(page)).toHaveText('alice');
 
-    await add(page, 'Create');
-    await steps.terms();
-    await steps.names('wilma', 'Wilma');
-    await steps.withoutPasskey('wilma@mail.example');
-    await steps.code(await lastCode(sandbox));
-    await page.getByTestId('AccountCreated-SubmitButton').click();
-    await expect(switcher(page)).toHaveText('wilma');
+    await signUp(page, sandbox);
     await page.goBack();
     await expect(switcher(page)).toHaveText('wilma');
     await expect(page).not.toHaveURL(/signup/);
@@ -128,14 +133,7 @@ test.describe('in the browser build', () => {
     await page.getByTestId('StartScreen-Import_Button').click();
     await typePhrase(page, alice.phrase);
     await expect(switcher(page)).toHaveText('alice');
-    await add(page, 'Create');
-    const steps = signUpSteps(page);
-    await steps.terms();
-    await steps.names('wilma', 'Wilma');
-    await steps.withoutPasskey('wilma@mail.example');
-    await steps.code(await lastCode(sandbox));
-    await page.getByTestId('AccountCreated-SubmitButton').click();
-    await expect(switcher(page)).toHaveText('wilma');
+    await signUp(page, sandbox);
     await switcher(page).click();
     await page.getByText('@alice').filter({ visible: true }).last().click();
     await expect(switcher(page)).toHaveText('alice');
