@@ -356,7 +356,7 @@ test.describe('on an iPhone', () => {
     await expect(sheet(page)).toContainText('Rye');
     await authorizeButton(page).click();
     // Some people read only the first line.
-    const question = page.getByRole('heading', { name: 'You have just authorized the same' });
+    const question = page.getByRole('heading', { name: 'You have just authorized a similar' });
     await expect(question).toBeVisible();
     await look('question before a repeated payment');
     await page.getByRole('button', { name: 'Cancel' }).click();

@@ -492,6 +492,34 @@ test.describe('on an iPhone, which asks for no PIN', () => {
     expect(await Promise.race([told, reopenedSheet])).toContain('may still go through');
   });
 
+  test('after being closed in the background, the app asks before the site is paid its new price', async ({
+    page,
+    openSite,
+  }) => {
+    await openWallet(page);
+    const site = await connect(page, await openSite());
+    // The user returns to the site before the wallet can tell the outcome.
+    await page.route('**/evm/ethereum**', async (route) => {
+      if (route.request().postData()?.includes('eth_sendRawTransaction')) {
+        await page.evaluate(() => {
+          Object.defineProperty(document, 'visibilityState', { value: 'hidden' });
+          document.dispatchEvent(new Event('visibilitychange'));
+        });
+      }
+      await route.fallback();
+    });
+    const receipt = site.sendTransaction(payment);
+    await authorizeButton(page).click();
+    await receipt;
+    // The phone has ended the app, and has loaded the site's page again, which knows of no payment.
+    await page.reload();
+    const newPrice = site.sendTransaction({ ...payment, value: '0x1' });
+    await authorizeButton(page).click();
+    await expect(page.getByText('You have just authorized a similar transaction')).toBeVisible();
+    await page.getByRole('button', { name: 'Continue' }).click();
+    expect(await newPrice).toMatch(/^0x/);
+  });
+
   test('after being closed while it looks up a repeated payment, the app does not ask for it again', async ({
     page,
     openSite,

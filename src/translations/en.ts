@@ -743,8 +743,8 @@ export const en = {
     unreadable: 'This request cannot be carried out: "{{field}}" is missing or invalid.',
     depositAddress: 'Your account has to sign the request for this address.',
     repeated: {
-      title: 'You have just authorized the same transaction',
-      text: 'Continue only if you want to make it again.',
+      title: 'You have just authorized a similar transaction',
+      text: 'Continue only if you want to make another one.',
     },
     noLongerAwaited: 'This request has expired, or the site has disconnected.',
     unconfirmed:

@@ -751,8 +751,8 @@ export const es: TranslationTable = {
     unreadable: 'No se puede realizar esta solicitud: “{{field}}” falta o no es válido.',
     depositAddress: 'Tu cuenta debe firmar la solicitud de esta dirección.',
     repeated: {
-      title: 'Acabas de autorizar la misma transacción',
-      text: 'Continúa solo si quieres hacerla otra vez.',
+      title: 'Acabas de autorizar una transacción parecida',
+      text: 'Continúa solo si quieres hacer otra.',
     },
     noLongerAwaited: 'Esta solicitud caducó o el sitio se desconectó.',
     unconfirmed:

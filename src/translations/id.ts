@@ -749,8 +749,8 @@ export const id: TranslationTable = {
     unreadable: 'Permintaan ini tidak dapat dijalankan: “{{field}}” tidak ada atau tidak valid.',
     depositAddress: 'Akun Anda harus menandatangani permintaan untuk alamat ini.',
     repeated: {
-      title: 'Anda baru saja mengizinkan transaksi yang sama',
-      text: 'Lanjutkan hanya jika Anda ingin melakukannya sekali lagi.',
+      title: 'Anda baru saja mengizinkan transaksi serupa',
+      text: 'Lanjutkan hanya jika Anda ingin melakukan satu transaksi lagi.',
     },
     noLongerAwaited: 'Permintaan ini telah kedaluwarsa, atau situs telah memutus koneksi.',
     unconfirmed:

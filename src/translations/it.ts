@@ -761,8 +761,8 @@ export const it: TranslationTable = {
     unreadable: 'Impossibile eseguire la richiesta: “{{field}}” manca o non è valido.',
     depositAddress: 'Il tuo account deve firmare la richiesta per ottenere questo indirizzo.',
     repeated: {
-      title: 'Hai appena autorizzato la stessa transazione',
-      text: 'Continua solo se vuoi eseguirla di nuovo.',
+      title: 'Hai appena autorizzato una transazione simile',
+      text: 'Continua solo se vuoi eseguirne un’altra.',
     },
     noLongerAwaited: 'La richiesta è scaduta oppure il sito si è disconnesso.',
     unconfirmed:

@@ -743,7 +743,7 @@ export const ja: TranslationTable = {
     unreadable: 'このリクエストは実行できません。「{{field}}」がないか、無効です。',
     depositAddress: 'このアドレスを取得するには、アカウントの署名が必要です。',
     repeated: {
-      title: '同じ取引を先ほど承認しました',
+      title: '同じような取引を先ほど承認しました',
       text: 'もう一度行いたい場合にのみ、続けてください。',
     },
     noLongerAwaited: 'リクエストの有効期限が切れたか、サイトとの接続が切れました。',

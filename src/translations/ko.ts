@@ -732,7 +732,7 @@ export const ko: TranslationTable = {
     unreadable: '이 요청을 처리할 수 없습니다. "{{field}}" 항목이 없거나 올바르지 않습니다.',
     depositAddress: '이 주소를 요청하려면 계정의 서명이 필요합니다.',
     repeated: {
-      title: '방금 같은 거래를 승인했습니다',
+      title: '방금 비슷한 거래를 승인했습니다',
       text: '한 번 더 거래하려는 경우에만 계속하세요.',
     },
     noLongerAwaited: '요청이 만료되었거나 사이트 연결이 끊어졌습니다.',

@@ -758,8 +758,8 @@ export const nl: TranslationTable = {
     unreadable: 'Dit verzoek kan niet worden uitgevoerd: “{{field}}” ontbreekt of is ongeldig.',
     depositAddress: 'Je account moet het verzoek om dit adres ondertekenen.',
     repeated: {
-      title: 'Je hebt dezelfde transactie net goedgekeurd',
-      text: 'Ga alleen door als je die nog eens wilt uitvoeren.',
+      title: 'Je hebt net een soortgelijke transactie goedgekeurd',
+      text: 'Ga alleen door als je er nog een wilt uitvoeren.',
     },
     noLongerAwaited: 'Dit verzoek is verlopen, of de site heeft de verbinding verbroken.',
     unconfirmed:

@@ -746,8 +746,8 @@ export const pl: TranslationTable = {
     unreadable: 'Nie można wykonać żądania: brakuje pola „{{field}}” lub jest ono nieprawidłowe.',
     depositAddress: 'Twoje konto musi podpisać prośbę o ten adres.',
     repeated: {
-      title: 'Przed chwilą autoryzowano taką samą transakcję',
-      text: 'Kontynuuj tylko wtedy, gdy chcesz wykonać ją jeszcze raz.',
+      title: 'Przed chwilą autoryzowano podobną transakcję',
+      text: 'Kontynuuj tylko wtedy, gdy chcesz wykonać jeszcze jedną.',
     },
     noLongerAwaited: 'Żądanie wygasło lub strona się rozłączyła.',
     unconfirmed:

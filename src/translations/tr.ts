@@ -742,8 +742,8 @@ export const tr: TranslationTable = {
     unreadable: 'Bu istek yerine getirilemiyor: “{{field}}” eksik veya geçersiz.',
     depositAddress: 'Hesabınızın bu adres için isteği imzalaması gerekiyor.',
     repeated: {
-      title: 'Az önce aynı işleme yetki verdiniz',
-      text: 'Yalnızca bir kez daha yapmak istiyorsanız devam edin.',
+      title: 'Az önce benzer bir işleme yetki verdiniz',
+      text: 'Yalnızca bir işlem daha yapmak istiyorsanız devam edin.',
     },
     noLongerAwaited: 'Bu isteğin süresi doldu veya sitenin bağlantısı kesildi.',
     unconfirmed:

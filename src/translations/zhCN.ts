@@ -703,8 +703,8 @@ export const zhCN: TranslationTable = {
     unreadable: '无法执行此请求：“{{field}}”缺失或无效。',
     depositAddress: '您的账户需要签署获取此地址的请求。',
     repeated: {
-      title: '您刚刚授权过相同的交易',
-      text: '仅在想再执行一次时才继续。',
+      title: '您刚刚授权过类似的交易',
+      text: '仅在想再执行一笔时才继续。',
     },
     noLongerAwaited: '此请求已过期，或网站已断开连接。',
     unconfirmed: '网络尚未确认这笔交易，但它仍可能成功。再次授权前，请先查看余额。',

@@ -703,8 +703,8 @@ export const zhTW: TranslationTable = {
     unreadable: '無法執行此請求：「{{field}}」缺漏或無效。',
     depositAddress: '您的帳戶需要簽署取得此地址的請求。',
     repeated: {
-      title: '您剛才已授權相同的交易',
-      text: '只有在想再執行一次時才繼續。',
+      title: '您剛才已授權類似的交易',
+      text: '只有在想再執行一筆時才繼續。',
     },
     noLongerAwaited: '此請求已過期，或網站已中斷連線。',
     unconfirmed: '網路尚未確認這筆交易，但它仍可能成功。再次授權前，請先查看餘額。',

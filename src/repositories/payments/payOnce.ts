@@ -3,8 +3,9 @@ import { ONE_HOUR, ONE_SECOND } from '@/lib/time';
 import { waitAtMost } from '@/lib/wait';
 import { UserCancelledError } from '@/platform/vault/userCancelledError';
 import { noteRunningPayment } from '@/services/feedback/paymentOutcome';
+import { wantsAnother } from '@/services/web/siteReceipts';
 import { translate } from '@/translations/translate';
-import { noteSettled, noteUnsettled, takeUnsettledOfOtherRun } from './unsettledPayments';
+import { findUnsettledOfOtherRun, forget, noteSettled, noteUnsettled } from './unsettledPayments';
 
 /** The state of a signed transaction according to the network. */
 export type PaymentStatus<Receipt> =
@@ -267,7 +268,13 @@ async function join(press: Press, other: Press): Promise<unknown> {
 async function pay<Receipt>(press: Press, sign: Sign<Receipt>): Promise<Receipt> {
   const earlier = await lookUpAttempts<Receipt>(press);
   if (earlier.paid) return earlier.paid.receipt;
-  if (press.isSaved && (await takeUnsettledOfOtherRun(press.purpose))) {
+  const unsettled = press.isSaved ? await findUnsettledOfOtherRun(press.purpose) : undefined;
+  if (unsettled?.hasOutcome && !press.isOwn) {
+    // The shop may know that its last order was paid, and its user would have to repeat an order that is refused. The
+    // question comes back until an order is paid, because the phone can end the app before the user has answered.
+    if (!(await wantsAnother())) throw new EarlierUnconfirmedError();
+  } else if (unsettled) {
+    await forget(press.purpose);
     throw new EarlierUnconfirmedError();
   }
   /** An error of this press is no failure of the payment as long as an attempt at it may still succeed. */

@@ -5,6 +5,9 @@ import { wait } from '@/lib/wait';
 // Nothing here calls the sandbox. The file is a `.sandbox` test because it loads modules again, and only these tests have a
 // module graph of their own.
 
+const askUser = vi.hoisted(() => vi.fn());
+vi.mock('@/services/feedback/askUser', () => ({ askUser }));
+
 afterEach(() => {
   vi.restoreAllMocks();
   vi.unstubAllGlobals();
@@ -68,21 +71,44 @@ test('after a restart a refused payment does not hold back the next one', async 
   expect(await pressAgain('alice')).toBe('sent');
 });
 
+/** Pays the order of a shop, and returns what the shop is told. */
+async function order(price: number, broadcast = async () => 'sent'): Promise<string> {
+  const { payOnce } = await import('./payOnce');
+  const payment = { broadcast, lookUp: async () => ({ is: 'open' }) as const };
+  const paying = payOnce(['a shop', price], async () => payment, ['a shop']);
+  const told = await paying.catch(({ name }: Error) => name);
+  await wait(100);
+  return told;
+}
+
 test('after a restart a shop that asks with a new price is held back once', async () => {
-  const ask = async (price: number) => {
-    const { payOnce } = await import('./payOnce');
-    const payment = {
-      broadcast: () => Promise.reject(new UnconfirmedError()),
-      lookUp: async () => ({ is: 'open' }) as const,
-    };
-    const paying = payOnce(['a shop', price], async () => payment, ['a shop']);
-    return paying.catch(({ name }: Error) => name);
-  };
   vi.resetModules();
-  expect(await ask(10)).toBe('UnconfirmedError');
+  await order(10, () => Promise.reject(new UnconfirmedError()));
   vi.resetModules();
-  expect(await ask(11)).toBe('EarlierUnconfirmedError');
-  expect(await ask(11)).toBe('UnconfirmedError');
+  expect(await order(11)).toBe('EarlierUnconfirmedError');
+  expect(await order(11)).toBe('sent');
+});
+
+test('after a restart the user is asked before the next order of a shop that was paid in the background', async () => {
+  vi.resetModules();
+  const { AppState } = await import('react-native');
+  const state = vi.spyOn(AppState, 'currentState', 'get').mockReturnValue('background');
+  expect(await order(10)).toBe('sent');
+  state.mockRestore();
+  // The phone ends the app again while the question is open.
+  vi.resetModules();
+  askUser.mockReturnValueOnce(new Promise(() => {}));
+  void order(11);
+  await expect.poll(() => askUser).toHaveBeenCalledTimes(1);
+  vi.resetModules();
+  askUser.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  expect(await order(11)).toBe('EarlierUnconfirmedError');
+  expect(await order(11)).toBe('sent');
+  expect(askUser).toHaveBeenCalledTimes(3);
+  // The user has seen that the second order was paid.
+  vi.resetModules();
+  expect(await order(12)).toBe('sent');
+  expect(askUser).toHaveBeenCalledTimes(3);
 });
 
 test('after a restart the user learns of a payment whose outcome was never shown', async () => {

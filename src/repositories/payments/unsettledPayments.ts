@@ -11,6 +11,8 @@ interface UnsettledPayment {
   startedAt: number;
   /** Identifies the run of the app, or the tab of the browser, that has made the payment. */
   run: number;
+  /** Whether the wallet knew its outcome. The user may not have seen it. */
+  hasOutcome?: boolean;
 }
 type UnsettledPayments = Record<string, UnsettledPayment>;
 const isUnsettledPayments = (value: unknown): value is UnsettledPayments =>
@@ -53,21 +55,29 @@ export function noteUnsettled(purpose: string, startedAt: number): Promise<void>
 /**
  * Must be called when the outcome is known. The payment is forgotten only when the user can see the outcome: a phone can
  * end the app in the background, and a browser can be loading the page again.
+ *
+ * It does not help that a site's relay has accepted the receipt. The phone can have discarded the site's page, too, which
+ * then asks for the money again.
  */
-export const noteSettled = (purpose: string): void =>
+export function noteSettled(purpose: string): void {
+  void change(({ [purpose]: payment, ...others }) =>
+    payment ? { ...others, [purpose]: { ...payment, hasOutcome: true } } : others,
+  );
   runInForeground(() => requestAnimationFrame(() => void forget(purpose, leftAt)));
+}
 
 /** Forgets the payment if it was started after this time. */
-const forget = (purpose: string, time = 0): Promise<void> =>
+export const forget = (purpose: string, time = 0): Promise<void> =>
   change((payments) => {
     const { [purpose]: payment, ...others } = payments;
     return payment && payment.startedAt > time ? others : payments;
   });
 
-/** Tells once whether another run has made such a payment within the last hour, without learning its outcome. */
-export async function takeUnsettledOfOtherRun(purpose: string): Promise<boolean> {
+/** Returns the payment that another run has made within the last hour. Its outcome cannot be looked up any more. */
+export async function findUnsettledOfOtherRun(
+  purpose: string,
+): Promise<UnsettledPayment | undefined> {
   const payment = (await load())[purpose];
-  if (!payment || payment.run === thisRun) return false;
-  await forget(purpose);
-  return Date.now() - payment.startedAt < ONE_HOUR;
+  const isRecent = payment && Date.now() - payment.startedAt < ONE_HOUR;
+  return isRecent && payment.run !== thisRun ? payment : undefined;
 }

@@ -42,6 +42,18 @@ test('the user is asked before a payment is repeated whose site has not heard of
   expect(askUser).toHaveBeenCalledTimes(2);
 });
 
+test('for each request the user is asked only once whether he wants another payment', async () => {
+  const { findRepeated, rememberPayment, wantsAnother } = await restart();
+  await rememberPayment('a loaf', 'its receipt');
+  askUser.mockReset().mockResolvedValue(true);
+  expect(await findRepeated('a loaf')).toBeUndefined();
+  expect(await wantsAnother()).toBe(true);
+  expect(askUser).toHaveBeenCalledTimes(1);
+  expect(await findRepeated('a cake')).toBeUndefined();
+  expect(await wantsAnother()).toBe(true);
+  expect(askUser).toHaveBeenCalledTimes(2);
+});
+
 test('a payment is saved before it is broadcast', async () => {
   const { rememberPayment } = await restart();
   const { AsyncWrapperStorage: storage } = await import('@/lib/asyncWrapperStorage');

@@ -51,6 +51,9 @@ export async function rememberPayment(payment: string, receipt?: unknown): Promi
   await saveJson(EStoreKeys.SitePayments, Object.fromEntries(recent));
 }
 
+/** Whether the user has said of the current request that he wants another payment. Requests are handled one by one. */
+let isAnotherWanted = false;
+
 /**
  * Must be called when the user has authorised a payment. If the same one was made a short time ago, asks whether to make
  * it again. If not, returns the receipt, which also serves as the response to the repeated request.
@@ -58,14 +61,20 @@ export async function rememberPayment(payment: string, receipt?: unknown): Promi
 export async function findRepeated<Receipt>(
   payment: string,
 ): Promise<{ receipt?: Receipt } | undefined> {
+  isAnotherWanted = false;
   const hash = hashOf(payment);
   const earlierRun = await loadEarlierRun();
   const earlier = payments[hash]?.receipt ? payments[hash] : earlierRun[hash];
   if (!earlier || !isRecent(earlier)) return undefined;
-  const wantsAnother = await askUser(
+  return (await wantsAnother()) ? undefined : { receipt: earlier.receipt as Receipt };
+}
+
+/** Asks whether a site may be paid again, shortly after a similar payment. For each request the user is asked only once. */
+export async function wantsAnother(): Promise<boolean> {
+  isAnotherWanted ||= await askUser(
     translate('signingRequest.repeated.title'),
     translate('signingRequest.repeated.text'),
     translate('buttons.continue'),
   );
-  return wantsAnother ? undefined : { receipt: earlier.receipt as Receipt };
+  return isAnotherWanted;
 }
