@@ -56,8 +56,8 @@ export function noteUnsettled(purpose: string, startedAt: number): Promise<void>
  * Must be called when the outcome is known. The payment is forgotten only when the user can see the outcome: a phone can
  * end the app in the background, and a browser can be loading the page again.
  *
- * It does not help that a site's relay has accepted the receipt. The phone can have discarded the site's page, too, which
- * then asks for the money again.
+ * This also holds for a site's payment, even if a relay has accepted the receipt: the phone can have discarded the site's
+ * page, which then asks for the money again.
  */
 export function noteSettled(purpose: string): void {
   void change(({ [purpose]: payment, ...others }) =>
